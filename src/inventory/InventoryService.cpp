@@ -110,10 +110,9 @@ void InventoryService::SpendAddon(const AddonId& addonId) {
 }
 
 void InventoryService::TakeInHandIfStronger(int slot) {
-    PlayerWeaponsManager& weapons = _playerService->WeaponsManager();
-    int chosen = weapons.ChosenSlotIndex();
+    int selected = _state->SelectedWeaponSlotIndex;
     auto power = [this](int index) { return WeaponStatsCalculator::GetCombatPower(_state->EquippedWeapons[index].Specification); };
-    if (chosen >= 0 && power(slot) > power(chosen)) weapons.SetSelectedSlotIndex(slot);
+    if (selected >= 0 && power(slot) > power(selected)) _state->SelectedWeaponSlotIndex = slot;
 }
 
 // The fly-in. Outside a fight the HUD makes way for the weapon panel.

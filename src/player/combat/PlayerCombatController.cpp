@@ -6,7 +6,6 @@
 #include "player/movement/PlayerMovement.h"
 #include "player/movement/RunState.h"
 #include "player/tools/PlayerRangedAttackerTool.h"
-#include "player/tools/PlayerWeaponsManager.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
 #include "units/model/CharacterUnitService.h"
@@ -23,7 +22,6 @@ PlayerCombatController::PlayerCombatController(
 
 void PlayerCombatController::Update(float deltaTime) {
     UpdateCombat(deltaTime);
-    ReloadInQuiet(deltaTime);
     if (_enabledWeaponPanel && InsideBattleArea && _isShowedWeaponPanel == IsWon()) SetWeaponPanelShown(!_isShowedWeaponPanel);
     bool isRunning = _movement.IsInState<RunState>();
     if (InCombat && isRunning)
@@ -51,14 +49,6 @@ void PlayerCombatController::UpdateCombat(float deltaTime) {
         InCombat = true;
         _inCombatTimer = combatTime;
     }
-}
-
-// Between two groups of a gang. After the fight the guns are reloaded anyway.
-void PlayerCombatController::ReloadInQuiet(float deltaTime) {
-    constexpr float quiet = 3; // seconds
-    bool wasQuiet = _quietTime >= quiet;
-    _quietTime = InCombat ? 0 : _quietTime + deltaTime;
-    if (InsideBattleArea && !wasQuiet && _quietTime >= quiet) Services::Get<PlayerWeaponsManager>().ReloadAll();
 }
 
 void PlayerCombatController::SetTargeting(bool isEnabled) {

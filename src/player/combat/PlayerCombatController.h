@@ -39,7 +39,6 @@ public:
 
 private:
     void UpdateCombat(float deltaTime);
-    void ReloadInQuiet(float deltaTime);
     bool IsWon() const;
     void SetTargeting(bool isEnabled);
     void SetWeaponPanelShown(bool isShown);
@@ -48,7 +47,6 @@ private:
     PlayerRangedAttackerTool& _attacker;
     PlayerSkillBlocker& _skillBlocker;
     float _inCombatTimer = 0; // seconds that combat continues without an enemy
-    float _quietTime = 0; // seconds since the last combat
     bool _wasTargetingEnable = true; // the value last passed to the gun
     bool _enabledWeaponPanel, _isShowedWeaponPanel = false;
     Holds _weaponPanelUses;

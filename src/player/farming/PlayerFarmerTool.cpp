@@ -36,10 +36,8 @@ void PlayerFarmerTool::AddBonusDamage(ResourceType type, float damageCoefficient
     _bonusDamageByType[type] = std::max(damageCoefficient, _bonusDamageByType.ValueOr(type, damageCoefficient));
 }
 
-// Players have a level, too, and would take the number for theirs.
 void PlayerFarmerTool::ShowNeededLevel(int level) const {
-    std::string message = Format(StringConstants::FailHitMessageFormat, level + 1);
-    SimpleCharacterFlyingText(FlyingType::Normal).ShowText(_player, "BAT: " + message);
+    SimpleCharacterFlyingText(FlyingType::Normal).ShowText(_player, Format(StringConstants::FailHitMessageFormat, level + 1));
 }
 
 // Looking for nodes

@@ -105,9 +105,7 @@ void PlayerWeaponsManager::SelectSlot(int slot) {
 }
 
 void PlayerWeaponsManager::OnSlotClicked(int slot) {
-    if (!IsSlotActive(slot)) return;
-    _replacedSlot = -1;
-    if (slot != SelectedSlotIndex()) SelectSlot(slot);
+    if (IsSlotActive(slot) && slot != SelectedSlotIndex()) SelectSlot(slot);
 }
 
 void PlayerWeaponsManager::OnSlotHeld(int slot) {
@@ -130,9 +128,7 @@ Routine PlayerWeaponsManager::ReloadRoutine() {
         if (!IsSelectedWeaponReloading()) continue;
         int next = FindActiveSlotIndexLooped(SelectedSlotIndex() + 1);
         if (next < 0) continue;
-        int chosen = ChosenSlotIndex();
         SelectSlot(next);
-        _replacedSlot = chosen;
         _gun.EndReload();
     }
 }
@@ -165,17 +161,10 @@ void PlayerWeaponsManager::EndReload(int slot) {
     if (wasReloading && slot == SelectedSlotIndex()) _gun.EndReload();
 }
 
-void PlayerWeaponsManager::ReloadAll() {
-    for (int slot = 0; slot < SlotCount(); ++slot)
-        if (HasWeapon(slot) && (_slots[slot].IsReloading || _slots[slot].Ammo < GetMaxAmmo(slot))) EndReload(slot);
-    if (!HasWeapon(_replacedSlot)) return;
-    SetSelectedSlotIndex(_replacedSlot);
-    RefreshWeapons();
-}
-
 Routine PlayerWeaponsManager::ReloadAllLater() {
     co_await Seconds(1);
-    ReloadAll();
+    for (int slot = 0; slot < SlotCount(); ++slot)
+        if (HasWeapon(slot)) EndReload(slot);
 }
 
 // The panel

@@ -23,12 +23,7 @@ public:
 
     int SelectedSlotIndex() const { return _inventory.SelectedWeaponSlotIndex; } // negative: none
 
-    void SetSelectedSlotIndex(int slot) { // counts from the next `RefreshWeapons`
-        _inventory.SelectedWeaponSlotIndex = slot;
-        _replacedSlot = -1;
-    }
-
-    int ChosenSlotIndex() const { return HasWeapon(_replacedSlot) ? _replacedSlot : SelectedSlotIndex(); }
+    void SetSelectedSlotIndex(int slot) { _inventory.SelectedWeaponSlotIndex = slot; } // counts from the next `RefreshWeapons`
 
     const SavedList<WeaponSlotState>& InventorySlotStates() const { return _inventory.EquippedWeapons; } // not used in this city
 
@@ -40,7 +35,6 @@ public:
     int SelectedAmmo() const { return HasWeapon(SelectedSlotIndex()) ? _slots[SelectedSlotIndex()].Ammo : 0; }
 
     void SpendAmmo(int amount); // nothing if the magazine holds less
-    void ReloadAll(); // at once; the player again holds the gun that an empty magazine has put aside
 
     bool IsSelectedWeaponReloading() const { return HasWeapon(SelectedSlotIndex()) && _slots[SelectedSlotIndex()].IsReloading; }
 
@@ -97,7 +91,6 @@ private:
     const WeaponConfigCollection& _weaponConfigs = Content::Only<WeaponConfigCollection>();
     Uses<WeaponStatsCalculator> _weaponStats;
     std::vector<SlotRuntimeState> _slots;
-    int _replacedSlot = -1; // the chosen one, while another gun stands in for it
     RoutineHandle _delayedReloading;
     Holds _panelUses{[this](bool isUsed) { isUsed ? UnfoldPanel() : FoldPanel(); }};
 };
