@@ -105,7 +105,7 @@ TEST_P(EachVehicle, GetsOutByTheWayItCameWhenItIsWedged) {
     Problems problems = Content::Read("templates/cage.txt", cage);
     ASSERT_THAT(problems.Texts(), testing::IsEmpty());
     Clone(Content::Get<Object>("cage"));
-    Hold({0, 1}, 3);
+    Hold({0, 1}, 2);
     EXPECT_LT(Distance(car.GetPosition(), at), 1);
     float farthest = 0; // once out, it drives against the cage from outside
     for (int i = 0; i < 15; ++i) {

@@ -19,8 +19,6 @@ static constexpr float MostRoom = 4; // m; farther away nothing counts
 
 static bool IsStraight(float steering) { return std::abs(steering) < 0.1f; }
 
-static constexpr LayerMask HoldsCars = LayerMasks::Obstacles | LayerMasks::Props | MaskOf(Layer::Fences) | MaskOf(Layer::Default);
-
 CarMovement::CarMovement(Car& car, const CarMovementConfig& config, CarController& controller, TransportTransmission& transmission,
     CarWaterChecker& waterChecker, WheelsController& wheelsController)
     : _car(car),

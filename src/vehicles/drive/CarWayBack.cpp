@@ -4,21 +4,39 @@ namespace Vantor {
 
 bool CarWayBack::Update(Car& car, bool isPushing, bool isOnWheels, float deltaTime) {
     constexpr float samePlace = 3, sameHeading = 60; // m, degrees
+    constexpr float hardlyMoved = 0.5f, hardlyTurned = 15; // m, degrees; such a car is soon given up
     constexpr float patience = 4; // s
     constexpr float pushedAside = 1; // m in a step; what goes further was put elsewhere meanwhile
     Pose pose = car.BaseTransform().GetPose();
     if (car.IsKinematic() || Distance(pose.Position, _drawnTo.Position) > pushedAside) _isDrawingBack = false;
-    if (_isDrawingBack) return _isDrawingBack = DrawBack(car, deltaTime);
+    if (_isDrawingBack) {
+        _isLetGo |= !isPushing;
+        return _isDrawingBack = !(_isLetGo && HasRoom(car)) && DrawBack(car, deltaTime);
+    }
 
     if (isOnWheels) Remember(pose);
     if (Distance(pose.Position, _triedFrom.Position) > samePlace || Angle(pose.Rotation, _triedFrom.Rotation) > sameHeading) {
         _triedFrom = pose;
         _tryingTime = 0;
     }
-    _tryingTime = std::max(_tryingTime + (isPushing ? deltaTime : -4 * deltaTime), 0.0f); // a rest ends the attempt
+    bool isWedged = Distance(pose.Position, _triedFrom.Position) < hardlyMoved && Angle(pose.Rotation, _triedFrom.Rotation) < hardlyTurned;
+    float pace = !isPushing ? -4 : isWedged ? 1.6f : 1; // a rest ends the attempt
+    _tryingTime = std::max(_tryingTime + pace * deltaTime, 0.0f);
     _isDrawingBack = _tryingTime > patience;
+    if (_isDrawingBack) _tryingTime = 0;
+    _isLetGo = false;
     _drawnTo = pose;
     return false;
+}
+
+// A player who has let go meanwhile drives on from the first place with room for that.
+bool CarWayBack::HasRoom(const Car& car) const {
+    constexpr float height = 0.4f, aboveKerb = 0.35f, aside = 0.3f; // m
+    Vector2 size = car.CollisionShape().Size;
+    Pose middle = _drawnTo;
+    middle.Position += WorldUp * (aboveKerb + height / 2);
+    Shape box = Shape::Box({size.x / 2 + aside, height / 2, size.y / 2 + aside});
+    return !Physics::Touches(box, middle, HoldsCars, Triggers::Skip);
 }
 
 void CarWayBack::Remember(const Pose& pose) {
@@ -39,10 +57,7 @@ void CarWayBack::Remember(const Pose& pose) {
 // Walls don't hold it: it came through there. They push it aside in each step, so its place is kept here.
 bool CarWayBack::DrawBack(Car& car, float deltaTime) {
     constexpr float speed = 4, turning = 120, farEnough = 6; // m/s, degrees per second, m
-    if (_way.empty() || Distance(_drawnTo.Position, _triedFrom.Position) > farEnough) {
-        _tryingTime = 0;
-        return false;
-    }
+    if (_way.empty() || Distance(_drawnTo.Position, _triedFrom.Position) > farEnough) return false;
     const Pose& target = _way.back();
     float seconds = std::max(Distance(_drawnTo.Position, target.Position) / speed, Angle(_drawnTo.Rotation, target.Rotation) / turning);
     float share = seconds > deltaTime ? deltaTime / seconds : 1;
