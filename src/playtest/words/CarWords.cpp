@@ -133,7 +133,7 @@ Routine Heed(float count) {
     int failed = 0;
     for (int i = 0; i < static_cast<int>(count); ++i) {
         finger.Hold(DrivingStick(GameRandom().Below(4) == 0, GameRandom().Between(-60, 60)));
-        co_await Seconds(GameRandom().Between(1, 4));
+        co_await UntilWithin(GameRandom().Between(1, 4), [&] { return car->GetPosition().z < quayZ; }); // a drowned car would float away
         finger.Hold({});
         if (car->GetPosition().z < quayZ) DropPlayersCar({std::clamp(car->GetPosition().x, -80.0f, 80.0f), -80}, 0, 0);
         co_await Seconds(1.2f);
