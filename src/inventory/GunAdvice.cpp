@@ -14,10 +14,11 @@
 
 namespace Vantor {
 
+static int Power(const WeaponSlotState& slot) { return slot.Exists ? WeaponStatsCalculator::GetCombatPower(slot.Specification) : 0; }
+
 static int StrongestPower(const SavedList<WeaponSlotState>& slots) {
     int power = 0;
-    for (const WeaponSlotState& slot : slots)
-        if (slot.Exists) power = std::max(power, WeaponStatsCalculator::GetCombatPower(slot.Specification));
+    for (const WeaponSlotState& slot : slots) power = std::max(power, Power(slot));
     return power;
 }
 
@@ -25,8 +26,11 @@ void AdviseBetterGun() {
     const auto& inventory = Services::Get<InventoryService>();
     const InventoryState& state = SavedGame().InventoryState;
     const char* advice = nullptr;
-    if (StrongestPower(state.InventoryWeapons) > StrongestPower(state.EquippedWeapons))
+    int strongest = StrongestPower(state.EquippedWeapons), selected = state.SelectedWeaponSlotIndex;
+    if (StrongestPower(state.InventoryWeapons) > strongest)
         advice = "YOUR BAG HOLDS A STRONGER GUN.\nTAKE IT BEFORE YOU GO BACK!";
+    else if (selected >= 0 && Power(state.EquippedWeapons[selected]) < strongest)
+        return UISystem::Get<UIAnnouncerPanel>().ShowNotice("YOU CARRY A STRONGER GUN.\nTAP IT WHEN THE FIGHT BEGINS!");
     else if (inventory.HasWeaponUpgradeEnabled() && inventory.HasUpgradableWeapon())
         advice = "THEY WERE STRONGER.\nUPGRADE YOUR GUN IN THE BAG FIRST!";
     else if (Services::Get<QuestLineStateService>().IsAnyDone<SalvageTutorialConfig>() && !state.InventoryWeapons.empty())

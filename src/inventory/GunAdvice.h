@@ -2,7 +2,8 @@
 
 namespace Vantor {
 
-// Tells a player who has just lost a fight what the bag offers for the next try: a stronger gun, an upgrade, or spare guns to take apart.
+// Tells a player who has just lost a fight what helps in the next try: a stronger gun in another slot or in the bag, an upgrade, or spare
+// guns to take apart.
 void AdviseBetterGun();
 
 } // namespace Vantor
