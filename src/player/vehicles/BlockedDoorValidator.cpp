@@ -5,19 +5,14 @@
 #include "platform/physics/Collider.h"
 #include "vehicles/body/Car.h"
 #include "vehicles/body/CarDoors.h"
+#include "vehicles/body/CarSurroundings.h"
 
 namespace Vantor {
-
-static bool TouchesOthers(const Car& car, const Shape& shape, Vector3 center, LayerMask layers) {
-    static std::array<Ref<Collider>, 16> buffer;
-    auto found = Physics::Overlap(shape, {center}, layers | LayerMasks::Cars, buffer, Triggers::Skip);
-    return std::ranges::any_of(found, [&](const Ref<Collider>& collider) { return collider->Find<Car>() != &car; });
-}
 
 static bool IsDoorBlocked(Car& car, bool isDriverDoor) {
     constexpr float exitCastRadius = 0.7f, offsetYPosition = 0.8f; // m
     Vector3 center = car.Doors().GetDoor(!isDriverDoor).EnterPoint->Position() + WorldUp * offsetYPosition;
-    return TouchesOthers(car, Shape::Sphere(exitCastRadius), center, LayerMasks::Obstacles);
+    return TouchesOthers(car, Shape::Sphere(exitCastRadius), {center}, LayerMasks::Obstacles);
 }
 
 bool BlockedDoorValidator::IsReachable(const Car& car, Vector3 feet) {
@@ -29,7 +24,7 @@ bool BlockedDoorValidator::IsReachable(const Car& car, Vector3 feet) {
 bool BlockedDoorValidator::HasRoom(const Car& car, Vector3 feet) {
     constexpr float knee = 0.6f, neck = 1.5f, radius = 0.25f; // m: a little slimmer than the body, which may brush along a wall
     constexpr LayerMask solid = LayerMasks::Obstacles | MaskOf(Layer::Default, Layer::Fences);
-    return IsReachable(car, feet) && !TouchesOthers(car, Shape::Capsule(WorldUp * knee, WorldUp * neck, radius), feet, solid);
+    return IsReachable(car, feet) && !TouchesOthers(car, Shape::Capsule(WorldUp * knee, WorldUp * neck, radius), {feet}, solid);
 }
 
 bool BlockedDoorValidator::GetNonBlockedDoor(Car& car, bool isDriverSit) {

@@ -3,6 +3,7 @@
 #include "core/utility/LayerMasks.h"
 #include "core/utility/NumberExt.h"
 #include "platform/time/Clock.h"
+#include "vehicles/body/CarSurroundings.h"
 #include "vehicles/drive/CarController.h"
 #include "vehicles/drive/CarDriver.h"
 #include "vehicles/drive/CarWaterChecker.h"

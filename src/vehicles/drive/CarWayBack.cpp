@@ -1,5 +1,7 @@
 #include "vehicles/drive/CarWayBack.h"
 
+#include "vehicles/body/CarSurroundings.h"
+
 namespace Vantor {
 
 bool CarWayBack::Update(Car& car, bool isPushing, bool isOnWheels, float deltaTime) {
@@ -36,7 +38,7 @@ bool CarWayBack::HasRoom(const Car& car) const {
     Pose middle = _drawnTo;
     middle.Position += WorldUp * (aboveKerb + height / 2);
     Shape box = Shape::Box({size.x / 2 + aside, height / 2, size.y / 2 + aside});
-    return !Physics::Touches(box, middle, HoldsCars, Triggers::Skip);
+    return !TouchesOthers(car, box, middle, HoldsCars);
 }
 
 void CarWayBack::Remember(const Pose& pose) {

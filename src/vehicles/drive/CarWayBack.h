@@ -1,11 +1,8 @@
 #pragma once
 
-#include "core/utility/LayerMasks.h"
 #include "vehicles/body/Car.h"
 
 namespace Vantor {
-
-inline constexpr LayerMask HoldsCars = LayerMasks::Obstacles | LayerMasks::Props | MaskOf(Layer::Fences, Layer::Default);
 
 // Remembers the way by which the player's car came, and draws the car back along it when it is wedged: a player gets out of whatever the
 // car got into. CarMovement drives it.
