@@ -92,19 +92,24 @@ TEST_P(EachVehicle, FindsItsWayAlongAWall) {
 }
 
 // Walls that hold it at all four sides stand for a gap into which it has squeezed itself.
-TEST_P(EachVehicle, GetsOutByTheWayItCameWhenItIsWedged) {
-    Car& car = SpawnWithPlayer(GetParam());
-    Hold({0, 1}, 2);
-    Hold({}, 2);
+static void WallIn(const Car& car) {
     Vector3 at = car.GetPosition();
     Vector2 room = car.CollisionShape().Size + Vector2(0.6f, 0.6f);
     std::string cage = Format(R"({name: cage, at: [{0}, {1}, {2}], children: [
-        {layer: Walls, times: 2, step: [{3}, 0, 0], at: [{4}, 0, 0], box: [0.2, 4, 8]},
+        {layer: Walls, times: 2, step: [{3}, 0, 0], at: [{4}, 0, 0], box: [0.2, 4, {5}]},
         {layer: Walls, times: 2, step: [0, 0, {5}], at: [0, 0, {6}], box: [8, 4, 0.2]}]})",
         at.x, at.y, at.z, room.x, -room.x / 2, room.y, -room.y / 2);
     Problems problems = Content::Read("templates/cage.txt", cage);
     ASSERT_THAT(problems.Texts(), testing::IsEmpty());
     Clone(Content::Get<Object>("cage"));
+}
+
+TEST_P(EachVehicle, GetsOutByTheWayItCameWhenItIsWedged) {
+    Car& car = SpawnWithPlayer(GetParam());
+    Hold({0, 1}, 2);
+    Hold({}, 2);
+    Vector3 at = car.GetPosition();
+    WallIn(car);
     Hold({0, 1}, 2);
     EXPECT_LT(Distance(car.GetPosition(), at), 1);
     float farthest = 0; // once out, it drives against the cage from outside
@@ -113,6 +118,19 @@ TEST_P(EachVehicle, GetsOutByTheWayItCameWhenItIsWedged) {
         farthest = std::max(farthest, Distance(car.GetPosition(), at));
     }
     EXPECT_GT(farthest, 4);
+}
+
+TEST_P(EachVehicle, IsDrawnOutOfAGapNoFurtherThanNeededOnceTheThumbIsUp) {
+    Car& car = SpawnWithPlayer(GetParam());
+    Hold({0, 1}, 2);
+    Hold({}, 2);
+    Vector3 at = car.GetPosition();
+    WallIn(car);
+    for (int i = 0; i < 60 && Distance(car.GetPosition(), at) < 1; ++i) Hold({0, 1}, 0.1f);
+    Hold({}, 2);
+    float length = car.CollisionShape().Size.y;
+    EXPECT_GT(Distance(car.GetPosition(), at), length);
+    EXPECT_LT(Distance(car.GetPosition(), at), length + 1.2f);
 }
 
 TEST_P(EachVehicle, DrivesForwardAgainAsSoonAsTheStickPointsThere) {

@@ -13,7 +13,9 @@ bool CarWayBack::Update(Car& car, bool isPushing, bool isOnWheels, float deltaTi
     if (car.IsKinematic() || Distance(pose.Position, _drawnTo.Position) > pushedAside) _isDrawingBack = false;
     if (_isDrawingBack) {
         _isLetGo |= !isPushing;
-        return _isDrawingBack = !(_isLetGo && HasRoom(car)) && DrawBack(car, deltaTime);
+        _isDrawingBack = !(_isLetGo && HasRoom(car)) && DrawBack(car, deltaTime);
+        car.StopRigidBody(); // the walls that it passes through push it away
+        return true;
     }
 
     if (isOnWheels) Remember(pose);
@@ -65,7 +67,6 @@ bool CarWayBack::DrawBack(Car& car, float deltaTime) {
     float share = seconds > deltaTime ? deltaTime / seconds : 1;
     _drawnTo = {Lerp(_drawnTo.Position, target.Position, share), Slerp(_drawnTo.Rotation, target.Rotation, share)};
     car.BaseTransform().SetPose(_drawnTo);
-    car.StopRigidBody();
     if (share == 1) _way.pop_back();
     return true;
 }
