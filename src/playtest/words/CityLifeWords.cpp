@@ -31,7 +31,7 @@
 #include <map>
 #include <set>
 
-// "live 5": five hours in the city after the story, by a player who wants all that it offers.
+// "live 5": five hours in the city after the story, by a player who wants all that it offers. "work": the day's jobs alone.
 namespace Vantor {
 
 namespace {
@@ -276,6 +276,9 @@ Routine PlayJob(size_t slot, std::string job) {
 
 // Plays the jobs that wait, takes their pay, and then that of the whole round.
 Routine Work() {
+    co_await CloseWindows();
+    co_await Seconds(3); // the last quest's end is shown
+    co_await LeaveCar();
     for (size_t slot = 0; slot < DailySlotCount; ++slot) {
         if (JobIn(slot).Id.empty()) continue;
         co_await PlayJob(slot, std::string(JobIn(slot).Id));
@@ -303,9 +306,6 @@ Routine Live(float hours) {
         TheNews().Look(minutes());
         if (Clock::RealTime() < nextErrands) continue;
         tester = nullptr;
-        co_await CloseWindows();
-        co_await Seconds(3); // the quest's end is shown
-        co_await LeaveCar();
         std::printf("%.0f min, %d quests\n", minutes(), quests);
         co_await Work();
         TheNews().Look(minutes());
@@ -327,6 +327,7 @@ Routine Live(float hours) {
 
 void AddCityLifeWords() {
     ScriptRunner::AddCommand("live", [](std::string hours) { return Live(ReadNumbers<1>(hours)[0]); });
+    ScriptRunner::AddCommand("work", [](const std::string&) { return Work(); });
     GameFacts::Add("news.longestWait", [] { return double(TheNews().LongestWait()); });
     for (auto [type, name] : MembersOf<ResourceType>())
         GameFacts::Add(Format("made.{0}", name), [type] { return double(TheLedger().Made[type]); });
