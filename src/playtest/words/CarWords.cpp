@@ -166,13 +166,14 @@ Routine Heed(float count) {
 // A random pose within some metres of the street in which the car stands right beside something solid.
 std::optional<Pose> FindTightPlace(const Car& car, Vector3 street) {
     constexpr float reach = 25, near = 0.7f, aboveKerb = 0.35f; // m
+    constexpr float farEnough = 3; // m; a shorter leap over a fence would look as if the car had driven through it
     constexpr LayerMask solid = LayerMasks::Obstacles | MaskOf(Layer::Default, Layer::Fences);
     const NavFilter anyGround{.Ignore = car.NavMeshObstacle()}; // the car stands on the street
     Vector3 half(car.CollisionShape().Size.x / 2, 0.4f, car.CollisionShape().Size.y / 2);
     std::vector<Vector3> way;
     for (int tries = 0; tries < 500; ++tries) {
         std::optional<Vector3> ground = Navigation::Nearest(street + ToXZ(GameRandom().InUnitCircle() * reach, 0), 1, anyGround);
-        if (!ground) continue;
+        if (!ground || Distance(*ground, street) < farEnough) continue;
         Pose place{*ground, FromEuler({0, GameRandom().Between(-180, 180), 0})}, middle = place;
         middle.Position += WorldUp * (aboveKerb + half.y);
         if (!Physics::Touches(Shape::Box(half), middle, solid, Triggers::Skip) &&
