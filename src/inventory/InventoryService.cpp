@@ -277,7 +277,7 @@ void InventoryService::RefreshInventoryButtonArrow() { _presenter->ShowButtonUpg
 // Tutorials
 
 bool InventoryService::CanStartEquipTutorial() const {
-    return !_equipTutorial->IsCompleted() && !_equipTutorial->IsRunning() && !HasEmptyEquippedSlots() && HasStrongerInventoryWeapon();
+    return _equipTutorial->IsNeeded() && !_equipTutorial->IsRunning() && !HasEmptyEquippedSlots();
 }
 
 bool InventoryService::CanStartSalvageTutorialAfterEquip() const {

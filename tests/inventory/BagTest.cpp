@@ -4,6 +4,7 @@
 #include "inventory/screen/InventoryPresenter.h"
 #include "inventory/screen/InventoryTutorials.h"
 #include "inventory/screen/SalvageHandler.h"
+#include "inventory/screen/UIInventoryButton.h"
 #include "inventory/screen/UIInventoryView.h"
 #include "inventory/shop/ClothShopConfig.h"
 #include "platform/scene/Frame.h"
@@ -107,6 +108,30 @@ TEST_F(BagWindow, TheSalvageGuideSparesTheBetterGuns) {
     RunFrames(5);
     EXPECT_FALSE(FindTouchPlace(InBag(0).GetObject()));
     EXPECT_TRUE(FindTouchPlace(InBag(1).GetObject()) || FindTouchPlace(InBag(2).GetObject()));
+}
+
+TEST_F(BagWindow, TheEquipGuideNeverOffersAWeakerGun) {
+    while (Bag().HasEmptyEquippedSlots()) AddGuns({{Rarity::Rare, 0}});
+    AddGuns({{Rarity::Common, 0}});
+    Bag().ShowInventory();
+    EXPECT_FALSE(Bag().StartRoutine(Bag().EquipWeaponTutorial()).IsRunning());
+    EXPECT_TRUE(View().CloseButton().IsInteractable());
+}
+
+TEST_F(BagWindow, AGunReplacedWithoutHelpEndsTheEquipLesson) {
+    FillSlots();
+    AddGuns({{Rarity::Rare, 0}}); // starts the lesson, which waits for a moment
+    Bag().ShowInventory();
+    InventoryViewController& grid = View().Controller();
+    grid.OnWeaponEquip(*grid.BagSlots()[0]);
+    grid.EquippedSlots()[0]->Item->SelectButton().Click();
+    RunFrames(30);
+    ASSERT_EQ(Saved().EquippedWeapons[0].Specification.Rarity, Rarity::Rare);
+    Bag().CloseInventory();
+    AddGuns({{Rarity::Epic, 0}}); // worth an exchange, but the player knows how
+    RunFrames(200);
+    EXPECT_TRUE(EquipWeaponTutorial::IsCompleted());
+    EXPECT_FALSE(UISystem::Get<UIInventoryButton>().ShowingTutorial());
 }
 
 TEST_F(BagWindow, TutorialTextAndCloseHintEndWhileTheGameStandsStill) {

@@ -168,7 +168,10 @@ void InventoryPresenter::OnWeaponEquipped(const std::string& stateId, int slotIn
     int index = InventoryUtils::FindWeapon(_state.InventoryWeapons, stateId);
     WeaponSlotState replaced = std::exchange(slot, _state.InventoryWeapons[index]);
     _state.InventoryWeapons.RemoveAt(index);
-    if (replaced.Exists) _state.InventoryWeapons.Add(replaced);
+    if (replaced.Exists) {
+        _state.InventoryWeapons.Add(replaced);
+        SavedGame().TutorialsState.IsEquipCompleted = true; // with or without the lesson's help
+    }
     _state.SelectedWeaponSlotIndex = slotIndex; // players expect the gun that they have just chosen in the next fight
     RefreshProgress();
 }
@@ -284,11 +287,11 @@ static int PowerOf(const WeaponSlotState& slot) { return WeaponStatsCalculator::
 Routine InventoryPresenter::EquipWeaponTutorialRoutine() {
     Undo tutorial = co_await BeginTutorial(true);
     _infoPresenter->CloseInstantly();
-    if (_state.InventoryWeapons.empty()) co_return;
-    const auto& slots = _state.EquippedWeapons;
-    auto weakest = std::ranges::min_element(slots, {}, PowerOf);
-    co_await _view->EquipInventoryWeaponToPositionRoutine(static_cast<int>(std::ranges::distance(slots.begin(), weakest)),
-        std::ranges::max_element(_state.InventoryWeapons, {}, PowerOf)->StateId);
+    const auto &slots = _state.EquippedWeapons, &bag = _state.InventoryWeapons;
+    auto weakest = std::ranges::min_element(slots, {}, PowerOf), strongest = std::ranges::max_element(bag, {}, PowerOf);
+    if (strongest == bag.end() || PowerOf(*strongest) <= PowerOf(*weakest)) co_return; // an exchange would gain nothing
+    co_await _view->EquipInventoryWeaponToPositionRoutine(
+        static_cast<int>(std::ranges::distance(slots.begin(), weakest)), strongest->StateId);
 }
 
 Routine InventoryPresenter::AddEquippedWeaponTutorialRoutine() {

@@ -52,7 +52,7 @@ public:
     void TutorialSalvageMode(); // also enters the salvage mode
 
     // Guided routines. They run one at a time, wait for the window to be open, and end at once if their items are missing.
-    Routine EquipWeaponTutorialRoutine(); // replace the first equipped weapon
+    Routine EquipWeaponTutorialRoutine(); // replace the weakest equipped weapon by a stronger one
     Routine AddEquippedWeaponTutorialRoutine(); // fill an empty slot
     Routine UpgradeEquippedWeaponTutorialRoutine();
     Routine SalvageSimpleWeaponTutorialRoutine(int weapons);

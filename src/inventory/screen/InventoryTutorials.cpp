@@ -30,15 +30,19 @@ void EquipWeaponTutorial::RunTutorial() {
     if (!IsCompleted()) _routine = StartRoutine(TutorialRoutine());
 }
 
+bool EquipWeaponTutorial::IsNeeded() const { return !IsCompleted() && _inventory->HasStrongerInventoryWeapon(); }
+
 Routine EquipWeaponTutorial::TutorialRoutine() {
-    co_await Seconds(2);
-    co_await Until([this] { return _inventory->HasStrongerInventoryWeapon() && !_inventory->HasEmptyEquippedSlots(); });
-    co_await Until([] {
+    auto canInterrupt = [this] {
         const auto* combat = Services::TryGet<PlayerCombatController>();
-        return combat && !combat->InsideBattleArea;
-    });
-    co_await PointAtBagUntilOpened();
-    co_await _inventory->EquipWeaponTutorial();
+        return combat && !combat->InsideBattleArea && !_inventory->HasEmptyEquippedSlots();
+    };
+    co_await Seconds(2);
+    co_await Until([&] { return !IsNeeded() || canInterrupt(); });
+    if (IsNeeded()) {
+        co_await PointAtBagUntilOpened();
+        co_await _inventory->EquipWeaponTutorial();
+    }
     SavedGame().TutorialsState.IsEquipCompleted = true;
 }
 
