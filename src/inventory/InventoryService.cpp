@@ -52,7 +52,7 @@ void InventoryService::OnStart() {
 
 void InventoryService::OnUpdate() {
     if (Clock::Frame() % 20 == 0) RefreshInventoryButtonArrow();
-    if (!_equipTutorial->IsCompleted()) return;
+    if (!_equipTutorial->IsCompleted() || _equipTutorial->IsRunning()) return;
     // Clear the flag even if the tutorial cannot start now: while it is set, AddWeapon queues no fly-ins.
     bool wasPlanned = std::exchange(_isSalvageTutorialPlaned, false);
     if (CanStartSalvageTutorial()) _salvageTutorial->RunTutorial(!wasPlanned || !IsInventoryShown());

@@ -38,7 +38,7 @@ Routine EquipWeaponTutorial::TutorialRoutine() {
         return combat && !combat->InsideBattleArea && !_inventory->HasEmptyEquippedSlots();
     };
     co_await Seconds(2);
-    co_await Until([&] { return !IsNeeded() || canInterrupt(); });
+    co_await Until([&] { return !_inventory->IsInventoryShown() && (!IsNeeded() || canInterrupt()); }); // leaves an open bag to the player
     if (IsNeeded()) {
         co_await PointAtBagUntilOpened();
         co_await _inventory->EquipWeaponTutorial();
