@@ -51,6 +51,7 @@ private:
     bool IsOnFoot() const;
     void HealWhileCalm();
     void ChangeState();
+    bool NoticesPlayer();
     void UpdateChase();
     INpcAttackState* CurrentMove() const;
     void AdvanceMove();
@@ -73,6 +74,7 @@ private:
     RoutineHandle _stateChangeRoutine;
     Pose _home; // where the bandit stood when the fight began
     size_t _currentAttackStateIndex = 0;
+    float _nearTime = 0; // s that the player has been within reach of a calm bandit
     bool _aggroed = false;
 };
 

@@ -28,8 +28,8 @@ static void SetShadowAndFoot(const Object& thing, bool isCast) {
     if (thing.Layer() != std::to_underlying(Layer::Walls)) Override(thing, shadow, isCast ? 1 : 0);
 }
 
-void SetSeen(Object& thing, Seen how) {
-    constexpr float glass = 0.06f, seconds = 0.25f;
+void SetSeen(Object& thing, Seen how, float glass) {
+    constexpr float seconds = 0.25f;
     SetShadowAndFoot(thing, how == Seen::Fully);
     FadeTo(thing, how == Seen::Fully ? 1 : how == Seen::AsGlass ? glass : 0, seconds);
     std::vector<HouseDetail*> details;
@@ -45,7 +45,7 @@ void SetSeen(Object& thing, Seen how) {
 // A driver has to know what stands there. To others, the foot of a tree or a chair is a scrap that was left behind.
 void CameraHiddenObject::Hide() {
     bool isProp = GetObject().Layer() == std::to_underlying(Layer::Props);
-    SetSeen(GetObject(), isProp ? Seen::Not : Seen::AsGlass);
+    SetSeen(GetObject(), isProp ? Seen::Not : Seen::AsGlass, _glass);
     const auto* player = Services::TryGet<Player>();
     if (isProp && player && !Services::Get<CharacterTransportService>().HasTransport(*player)) SetFoot(GetObject(), 0);
 }

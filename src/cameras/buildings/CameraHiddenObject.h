@@ -27,7 +27,8 @@ private:
 };
 
 enum class Seen { Not, AsGlass, Fully };
-void SetSeen(Object& thing, Seen how); // fades the object and its children
+constexpr float ClearGlass = 0.06f;
+void SetSeen(Object& thing, Seen how, float glass = ClearGlass); // fades the object and its children
 
 // A house or a wall turns see-through as a whole. A lamp post, a tree or a flag vanishes: its ghost would only be a smudge.
 class CameraHiddenObject final : public IHiddenObject {
@@ -36,7 +37,10 @@ public:
 
     void Hide() override;
 
-    static void Describe(Describer<CameraHiddenObject>&) {}
+    static void Describe(Describer<CameraHiddenObject>& type) { type.Fields<&CameraHiddenObject::_glass>(); }
+
+private:
+    float _glass = ClearGlass; // what stays visible; more for a fence, which players would run into
 };
 
 // A room. Some renderers turn see-through, and the rest become invisible, such as pictures on a wall.

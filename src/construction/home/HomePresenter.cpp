@@ -9,8 +9,11 @@ HomePresenter::HomePresenter(HomeView& homeView) : _homeView(homeView) {
     for (const Ref<RoomView>& view : homeView.RoomViews()) _rooms.push_back({view});
 }
 
+// A player in the doorway is not thrown back and forth between two views: outside begins a step before the door.
+static constexpr float DoorStep = 0.8f; // m
+
 void HomePresenter::Update(const Object& player) {
-    bool isInside = ContainPoint(player.Position());
+    bool isInside = _homeView->Contains(player.Position(), _wasInside ? DoorStep : 0);
     if (std::exchange(_wasInside, isInside) != isInside) {
         auto& camera = Services::Get<CameraMover>();
         auto& weather = Services::Get<CameraFxService>();
@@ -23,7 +26,7 @@ void HomePresenter::Update(const Object& player) {
         }
     }
     for (Room& room : _rooms) {
-        bool isInRoom = room.View->IsInRoomPoint(player.Position());
+        bool isInRoom = room.View->IsInRoomPoint(player.Position(), room.PlayerWasInside ? DoorStep : 0);
         if (std::exchange(room.PlayerWasInside, isInRoom) != isInRoom) room.View->SetRoofVisibility(!isInRoom);
     }
 }

@@ -17,6 +17,8 @@ public:
 
     bool IsPlayerInside() const { return _wasInside; }
 
+    const HomeView& View() const { return *_homeView; }
+
     void SetRoomBuildState(std::string_view roomId, bool isBuild, bool needShowEnterFx); // an unknown room is ignored
     void SetRoofState(bool isVisible);
     std::vector<DoorEntrance*> GetEntrances() const; // of the built rooms

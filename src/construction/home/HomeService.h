@@ -12,7 +12,13 @@ namespace Vantor {
 class Player;
 
 // The player's homes. Quest steps unlock and build them. Nothing is saved: the passed steps are replayed whenever a part is switched.
-class HomeService final : public Owner, public IService, public IStart, public ILateUpdate, public ISceneReceiver, public ISceneContent, public IPlayerCreated {
+class HomeService final : public Owner,
+                          public IService,
+                          public IStart,
+                          public ILateUpdate,
+                          public ISceneReceiver,
+                          public ISceneContent,
+                          public IPlayerCreated {
 public:
     void OnPlayerCreated(Player& player) override;
 
@@ -24,6 +30,7 @@ public:
 
     bool IsInsideHome(std::string_view homeId, Vector3 point) const; // false while it is locked
     bool IsPlayerAtHome() const; // in any of them
+    void AddWallsBeforePlayer(std::vector<Ref<IHiddenObject>>& into) const; // those of the home that the player is in
     Vector3 GetHomeNavigationPosition(std::string_view homeId) const; // throws KeyNotFound for an unknown home
 
     HomeView* GetHomeView(std::string_view targetHomeId) const { return _allHomeViews.ValueOr(targetHomeId).Get(); }

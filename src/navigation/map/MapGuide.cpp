@@ -29,10 +29,17 @@ namespace Vantor {
 static constexpr std::string_view TutorialId = "map_tutorial"; // in the saved game, among what happens once
 static constexpr float LookPause = 0.5f; // s between two looks at what has changed
 
+// From then on the map is on its way to the player.
+static bool IsSecondDistrictInSight() {
+    return std::ranges::count_if(Services::Get<DistrictService>().GetGangsByDistricts(),
+               [](const auto& entry) { return entry.first.DistrictLockState != DistrictLockState::Locked; }) > 1;
+}
+
 MapGuide::MapGuide(MapPresenter& map) : _map(map), _button(UISystem::Get<UIMapButtonView>()), _minimap(UISystem::Get<UIMinimap>()) {
     _button->Click.Subscribe(*this, [this] { _map->Minimap_OnMapButtonClick(); });
     _minimap->Clicked.Subscribe(*this, [this] {
         if (_isOffered) return _map->ShowMap(true);
+        if (IsSecondDistrictInSight()) return;
         bool isComing = Services::Get<DistrictService>().GetGangsByDistricts().size() > 1; // islands have no map
         UISystem::Get<UIAnnouncerPanel>().ShowNotice(
             isComing ? "YOU GET THE CITY MAP WHEN THE MARKET OPENS" : "THERE IS NO MAP OF THIS PLACE");
@@ -59,11 +66,6 @@ MapGuide::News MapGuide::ReadNews() {
     Services::Get<DistrictService>().GetUnlockedDistrictIds(news.Districts);
     Services::Get<BusinessSpotService>().GetUnlockedBusinessIds(news.Businesses);
     return news;
-}
-
-static bool IsSecondDistrictInSight() {
-    return std::ranges::count_if(Services::Get<DistrictService>().GetGangsByDistricts(),
-               [](const auto& entry) { return entry.first.DistrictLockState != DistrictLockState::Locked; }) > 1;
 }
 
 static bool HoldsDistrict(GangType gang) {
