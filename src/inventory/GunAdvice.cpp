@@ -11,6 +11,7 @@
 #include "ui/root/UISystem.h"
 
 #include <algorithm>
+#include <string_view>
 
 namespace Vantor {
 
@@ -22,22 +23,24 @@ static int StrongestPower(const SavedList<WeaponSlotState>& slots) {
     return power;
 }
 
+static void AdviseToOpenBag(std::string_view advice) {
+    if (!Services::Get<HudVisibilitySwitcher>().IsVisible(HudElementType::InventoryButton)) return;
+    UISystem::Get<UIAnnouncerPanel>().ShowNotice(advice);
+    UISystem::Get<UIInventoryButton>().ActivateNotification();
+}
+
 void AdviseBetterGun() {
     const auto& inventory = Services::Get<InventoryService>();
     const InventoryState& state = SavedGame().InventoryState;
-    const char* advice = nullptr;
     int strongest = StrongestPower(state.EquippedWeapons), selected = state.SelectedWeaponSlotIndex;
     if (StrongestPower(state.InventoryWeapons) > strongest)
-        advice = "YOUR BAG HOLDS A STRONGER GUN.\nTAKE IT BEFORE YOU GO BACK!";
+        AdviseToOpenBag("YOUR BAG HOLDS A STRONGER GUN.\nTAKE IT BEFORE YOU GO BACK!");
     else if (selected >= 0 && Power(state.EquippedWeapons[selected]) < strongest)
-        return UISystem::Get<UIAnnouncerPanel>().ShowNotice("YOU CARRY A STRONGER GUN.\nTAP IT WHEN THE FIGHT BEGINS!");
+        UISystem::Get<UIAnnouncerPanel>().ShowNotice("YOU CARRY A STRONGER GUN.\nTAP IT WHEN THE FIGHT BEGINS!");
     else if (inventory.HasWeaponUpgradeEnabled() && inventory.HasUpgradableWeapon())
-        advice = "THEY WERE STRONGER.\nUPGRADE YOUR GUN IN THE BAG FIRST!";
+        AdviseToOpenBag("THEY WERE STRONGER.\nUPGRADE YOUR GUN IN THE BAG FIRST!");
     else if (Services::Get<QuestLineStateService>().IsAnyDone<SalvageTutorialConfig>() && !state.InventoryWeapons.empty())
-        advice = "SALVAGE SPARE GUNS IN THE BAG:\nTHEIR PARTS UPGRADE YOUR BEST ONE!";
-    if (!advice || !Services::Get<HudVisibilitySwitcher>().IsVisible(HudElementType::InventoryButton)) return;
-    UISystem::Get<UIAnnouncerPanel>().ShowNotice(advice);
-    UISystem::Get<UIInventoryButton>().ActivateNotification();
+        AdviseToOpenBag("SALVAGE SPARE GUNS IN THE BAG:\nTHEIR PARTS UPGRADE YOUR BEST ONE!");
 }
 
 } // namespace Vantor

@@ -46,8 +46,7 @@ void SetSeen(Object& thing, Seen how, float glass) {
 void CameraHiddenObject::Hide() {
     bool isProp = GetObject().Layer() == std::to_underlying(Layer::Props);
     SetSeen(GetObject(), isProp ? Seen::Not : Seen::AsGlass, _glass);
-    const auto* player = Services::TryGet<Player>();
-    if (isProp && player && !Services::Get<CharacterTransportService>().HasTransport(*player)) SetFoot(GetObject(), 0);
+    if (isProp && Services::TryGet<Player>() && !IsPlayerInCar()) SetFoot(GetObject(), 0);
 }
 
 void RoomHiddenObjects::SetHidden(bool isHidden) {

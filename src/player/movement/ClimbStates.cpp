@@ -84,6 +84,9 @@ void ClimbObstacleState::Enter() {
 
 // Ladders
 
+ClimbLadderState::ClimbLadderState(PlayerMovement& movement, const Ladder& ladder)
+    : ClimbState(movement), _ladder(ladder), _firstPush(movement.Shift()) {}
+
 void ClimbLadderState::Enter() {
     constexpr float slideTime = 0.3f; // s
     ClimbState::Enter();

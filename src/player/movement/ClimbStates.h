@@ -81,8 +81,7 @@ public:
 // Climbs a ladder up and down by the stick.
 class ClimbLadderState final : public ClimbState {
 public:
-    ClimbLadderState(PlayerMovement& movement, const Ladder& ladder)
-        : ClimbState(movement), _ladder(ladder), _firstPush(movement.Shift()) {}
+    ClimbLadderState(PlayerMovement& movement, const Ladder& ladder);
 
     void Enter() override;
     void FixedUpdate(float delta) override;

@@ -35,7 +35,10 @@ void PlayerMovement::Update(float deltaTime) {
     if (_enabled) _curState->Update(deltaTime);
 }
 
+static bool IsClimbingUnlearned() { return Services::Get<PlayerService>().SkillBlocker().IsLocked(PlayerSkillType::Parkour); }
+
 void PlayerMovement::FixedUpdate(float deltaTime) {
+    _missingTalent.Update(_view.Position(), IsClimbingUnlearned()); // also at the wheel, or the sign would follow the car
     if (!_enabled) return;
     Vector3 velocity = _view.PhysicsBody()->Velocity();
     _averageVelocity += (velocity - _averageVelocity) * (velocity.Length() < _averageVelocity.Length() ? 0.5f : 0.1f);
@@ -63,13 +66,11 @@ void PlayerMovement::SwitchByWorld(float deltaTime) {
     // Only a player whom something stops wants to climb: others run along a fence, or towards its gate.
     bool isStopped = IsMovingStick() && Flat(_averageVelocity).Length() < _config.RunSpeed / 3;
     _pushTime = isStopped ? _pushTime + deltaTime : 0;
-    bool isUnlearned = Services::Get<PlayerService>().SkillBlocker().IsLocked(PlayerSkillType::Parkour);
-    _missingTalent.Update(_view.Position(), isUnlearned);
     if (_toClimbTimer >= 0 || !IsMovingStick() || !IsInState<RunState>() || !_view.Animator().IsInRunning()) return;
     constexpr float longPush = 0.3f; // s
     if (_climbingEnabled) {
         if (Own<IPlayerMovementState> climb = ClimbHandler(*this).TryGetState()) SwitchState(std::move(climb));
-    } else if (isUnlearned && _pushTime >= longPush && !_missingTalent.IsShown()) {
+    } else if (_pushTime >= longPush && !_missingTalent.IsShown() && IsClimbingUnlearned()) {
         if (std::optional<Vector3> place = ClimbHandler(*this).FindClimbable()) _missingTalent.ShowAt(*place);
     }
 }

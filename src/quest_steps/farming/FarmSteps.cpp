@@ -159,7 +159,7 @@ private:
             }
             return std::min(before + int(std::ranges::count(nodes, true, &MarkedNode::IsBroken)) + others.Broken, wanted);
         };
-        Owner saving; // at once: the player has what was in the node
+        Owner saving; // not only in the next frame, because the player already has what was in the node
         farm.NodeBroken().Subscribe(saving, [&] { SaveProgress(countBroken()); });
 
         int shown = before;

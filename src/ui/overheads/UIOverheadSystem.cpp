@@ -185,7 +185,8 @@ Vector2 UIOverheadSystem::ClearOfPlayerAndMarks(const Rectangle& root, const Rec
     constexpr float Height = 2, Shoulders = 40, Arrow = 56; // metres; canvas units to each side
     Rect widget = placed.Local();
     float left = place.x + widget.Min.x, right = left + widget.Size.x, bottom = place.y + widget.Min.y, top = bottom;
-    std::vector<Vector2> taken; // from left to right, by what stands as high on the screen as the widget hangs
+    static std::vector<Vector2> taken; // from left to right, by what stands as high on the screen as the widget hangs; reused
+    taken.clear();
     auto add = [&](const Ref<Object>& thing, float reach) {
         if (!thing || !thing->IsActiveInTree()) return;
         std::optional<Vector2> feet = WithinRoot(root, thing->Position()), head = WithinRoot(root, thing->Position() + WorldUp * Height);

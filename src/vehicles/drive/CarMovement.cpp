@@ -70,7 +70,7 @@ void CarMovement::OnFixedUpdate(float deltaTime) {
 
     Vector3 spin = body.Spin();
     bool isRollingOut = _backingTime > 0 && !IsCaughtBehind(forwardSpeed);
-    if (!isRollingOut) // or what stands beside it straightens it
+    if (!isRollingOut) // what stands beside a car that backs out of a gap straightens it
         spin.y = MoveTowards(spin.y, TargetYawRate(forwardSpeed), _config.AngularAcceleration * (driver ? deltaTime : deltaTime / 3));
     spin = CounterRoll(spin, deltaTime);
     if (_isDrowned) {
