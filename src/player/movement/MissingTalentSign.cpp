@@ -1,5 +1,6 @@
 #include "player/movement/MissingTalentSign.h"
 
+#include "economy/talents/PlayerStats.h"
 #include "economy/talents/UITalentButton.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "platform/base/Text.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Core.h"
 #include "core/utility/LayerMasks.h"
 #include "platform/physics/Physics.h"
 
