@@ -543,19 +543,16 @@ RoutineOf<const char*> FollowHabit() {
 
 Routine PlayAsMonkey(float seconds) {
     using namespace Monkey;
-    constexpr float shortestWhim = 10, longestWhim = 60; // s
+    constexpr float longestWhim = 60; // s
     static constexpr float strayPauses[] = {5, 15, 60}; // s
     constexpr int whimsInARow = 5;
     Owner hands;
     hands.StartRoutine(KeepTallies());
-    // Who is in the vault at the end plays on until the city is there again.
-    double end = Clock::RealTime() + seconds;
-    auto isOver = [end] { return Clock::RealTime() >= end && Services::TryGet<IExitFlow>(); };
-    while (!isOver()) {
+    for (double end = Clock::RealTime() + seconds; Clock::RealTime() < end;) {
         RoutineHandle stray = hands.StartRoutine(StrayFinger(Next(GameRandom(), strayPauses)));
-        for (int whims = 0; whims < whimsInARow && !isOver(); ++whims) {
+        for (int whims = 0; whims < whimsInARow && Clock::RealTime() < end; ++whims) {
             co_await UntilPlaying();
-            co_await Attempt(Next(GameRandom(), Whims)(), std::clamp(float(end - Clock::RealTime()), shortestWhim, longestWhim));
+            co_await Attempt(Next(GameRandom(), Whims)(), std::min(longestWhim, float(end - Clock::RealTime())));
         }
         stray.Stop();
         co_await GetBackToStreet();
