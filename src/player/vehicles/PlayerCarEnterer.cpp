@@ -98,7 +98,8 @@ void PlayerCarEnterer::Update() {
 }
 
 // The car that DRIVE means stays the same while the player stands and reads, unless it leaves: only one that a quest has marked, or the
-// player's own, takes its place. A tap takes the car of the moment in which the finger comes down, or that of just before.
+// player's own, takes its place. A tap takes the car of the moment in which the finger comes down, or that of just before:
+// but if a marked car or the player's own has come up, the player has waited for it.
 std::optional<PlayTransportEnterContext> PlayerCarEnterer::FindOffer() {
     constexpr float step = 0.7f, reaction = 0.35f; // m, s
     constexpr float passingDistance = 12; // m to walk: a car that drives by stays on offer for as long as a thumb needs
@@ -107,7 +108,8 @@ std::optional<PlayTransportEnterContext> PlayerCarEnterer::FindOffer() {
     };
     bool isPressed = _button.IsPressed(), isTapped = isPressed && !_wasPressed;
     _wasPressed = isPressed;
-    bool isLate = isTapped && Clock::Time() - _changedAt < reaction && mayBeMeant(_previousCar);
+    bool isAwaited = _target.Car && _enterTransportLookup.IsWanted(*_target.Car);
+    bool isLate = isTapped && !isAwaited && Clock::Time() - _changedAt < reaction && mayBeMeant(_previousCar);
     if (isPressed && !isLate && _target.Car && _transportService->IsValid(*_target.Car)) return _target;
 
     std::optional<PlayTransportEnterContext> found = _enterTransportLookup.GetNearestCarInCone();
