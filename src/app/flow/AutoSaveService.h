@@ -23,6 +23,8 @@ public:
     void SaveGameSoon(std::string text); // the same, where the game's text is at hand
     void SaveAllSoon(); // also the settings
 
+    int64_t SavedProgress() const { return _savedProgress; } // another number soon after the player has earned anything
+
     void OnAwake() override;
     void OnPlayStarted() override;
     void OnUpdate() override;

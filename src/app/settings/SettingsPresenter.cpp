@@ -13,6 +13,10 @@
 #include "world/sound/HapticManager.h"
 #include "world/sound/SoundService.h"
 
+#include <string>
+#include <tuple>
+#include <utility>
+
 namespace Vantor {
 
 static SettingsState& Saved() { return Services::Get<BootStateService>().GetBootState().SettingsState; }
@@ -46,11 +50,15 @@ void SettingsPresenter::OnSettingButtonClicked() {
     _watching = StartRoutine(WatchAccountRoutine());
 }
 
-// Says when the account can be reached again, and when it has received what was earned last.
+// Says when the account can be reached again, and when it has received what was earned last. Comparing the game with the account's
+// copy is slow, so it is done only after one of the two has changed.
 Routine SettingsPresenter::WatchAccountRoutine() {
-    auto& cloud = Services::Get<CloudService>();
-    for (;; co_await Seconds(0.3f, TimeKind::Real))
-        if (cloud.SaveResolved() != _model.SignedIn || cloud.HasNews() != _model.HasUnsent) RefreshView();
+    auto state = [] {
+        return std::tuple(Services::Get<CloudService>().SaveResolved(), std::string(SavedGame().CloudState.Revision),
+            Services::Get<AutoSaveService>().SavedProgress());
+    };
+    for (auto shown = state();; co_await Seconds(0.3f, TimeKind::Real))
+        if (auto now = state(); std::exchange(shown, now) != now) RefreshView();
 }
 
 void SettingsPresenter::OnCloseButtonClicked() {
