@@ -1,26 +1,22 @@
 #include "inventory/GunAdvice.h"
 
-#include "combat/weapons/WeaponStatsCalculator.h"
 #include "core/persistence/StateServices.h"
 #include "hud/announcers/UIAnnouncerPanel.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "inventory/InventoryService.h"
+#include "inventory/grid/InventoryUtils.h"
 #include "inventory/screen/UIInventoryButton.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
 #include "ui/root/UISystem.h"
 
-#include <algorithm>
 #include <string_view>
 
 namespace Vantor {
 
-static int Power(const WeaponSlotState& slot) { return slot.Exists ? WeaponStatsCalculator::GetCombatPower(slot.Specification) : 0; }
-
-static int StrongestPower(const SavedList<WeaponSlotState>& slots) {
-    int power = 0;
-    for (const WeaponSlotState& slot : slots) power = std::max(power, Power(slot));
-    return power;
+static int StrongestPower(const SavedList<WeaponSlotState>& weapons) {
+    const WeaponSlotState* strongest = InventoryUtils::FindStrongest(weapons);
+    return strongest ? InventoryUtils::GetCombatPower(*strongest) : 0;
 }
 
 static void AdviseToOpenBag(std::string_view advice) {
@@ -35,7 +31,7 @@ void AdviseBetterGun() {
     int strongest = StrongestPower(state.EquippedWeapons), selected = state.SelectedWeaponSlotIndex;
     if (StrongestPower(state.InventoryWeapons) > strongest)
         AdviseToOpenBag("YOUR BAG HOLDS A STRONGER GUN.\nTAKE IT BEFORE YOU GO BACK!");
-    else if (selected >= 0 && Power(state.EquippedWeapons[selected]) < strongest)
+    else if (selected >= 0 && InventoryUtils::GetCombatPower(state.EquippedWeapons[selected]) < strongest)
         UISystem::Get<UIAnnouncerPanel>().ShowNotice("YOU CARRY A STRONGER GUN.\nTAP IT WHEN THE FIGHT BEGINS!");
     else if (inventory.HasWeaponUpgradeEnabled() && inventory.HasUpgradableWeapon())
         AdviseToOpenBag("THEY WERE STRONGER.\nUPGRADE YOUR GUN IN THE BAG FIRST!");

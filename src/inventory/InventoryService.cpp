@@ -111,7 +111,7 @@ void InventoryService::SpendAddon(const AddonId& addonId) {
 
 void InventoryService::TakeInHandIfStronger(int slot) {
     int selected = _state->SelectedWeaponSlotIndex;
-    auto power = [this](int index) { return WeaponStatsCalculator::GetCombatPower(_state->EquippedWeapons[index].Specification); };
+    auto power = [this](int index) { return InventoryUtils::GetCombatPower(_state->EquippedWeapons[index]); };
     if (selected >= 0 && power(slot) > power(selected)) _state->SelectedWeaponSlotIndex = slot;
 }
 
@@ -220,25 +220,16 @@ bool InventoryService::HasSimpleInventoryWeapon() const { return IsAnyStronger(_
 bool InventoryService::HasStrongerInventoryWeapon() const { return IsAnyStronger(_state->InventoryWeapons, _state->EquippedWeapons); }
 
 bool InventoryService::HasBlueprintsToUpgradeWeapon() const {
-    auto strongest = std::ranges::max_element(
-        _state->EquippedWeapons, {}, [](const WeaponSlotState& slot) { return WeaponStatsCalculator::GetCombatPower(slot.Specification); });
-    return strongest != _state->EquippedWeapons.end() &&
-           _resourceService->Get(ResourceType::BlueprintPistol) >=
-               WeaponStatsCalculator::CalculatePriceForUpgrade(strongest->Specification).Blueprints;
+    const WeaponSlotState* strongest = InventoryUtils::FindStrongest(_state->EquippedWeapons);
+    return strongest && _resourceService->Get(ResourceType::BlueprintPistol) >=
+                            WeaponStatsCalculator::CalculatePriceForUpgrade(strongest->Specification).Blueprints;
 }
 
 bool InventoryService::HasUpgradableWeapon() const {
     return AnyWeapon(_state->EquippedWeapons, [&](const WeaponSpecification& weapon) { return CanPayUpgrade(weapon); });
 }
 
-// Among equals the later slot wins, as in the first lesson.
-const WeaponSlotState* InventoryService::FindBestUpgrade() const {
-    const WeaponSlotState* best = nullptr;
-    auto power = [](const WeaponSlotState& slot) { return WeaponStatsCalculator::GetCombatPower(slot.Specification); };
-    for (const WeaponSlotState& slot : _state->EquippedWeapons)
-        if (slot.Exists && WeaponStatsCalculator::UpgradeExist(slot.Specification) && (!best || power(slot) >= power(*best))) best = &slot;
-    return best;
-}
+const WeaponSlotState* InventoryService::FindBestUpgrade() const { return InventoryUtils::FindStrongest(_state->EquippedWeapons, true); }
 
 void InventoryService::AffordBestUpgrade() {
     if (const WeaponSlotState* weapon = FindBestUpgrade()) WeaponInfoPresenter::BackupWeaponTutorial(weapon->Specification);

@@ -1,5 +1,6 @@
 #include "inventory/grid/InventoryUtils.h"
 
+#include "combat/weapons/WeaponStatsCalculator.h"
 #include "core/utility/ArrayExtensions.h"
 #include "platform/time/Tween.h"
 
@@ -77,6 +78,19 @@ int InventoryUtils::FindCloth(const SavedList<ClothState>& clothes, std::string_
     for (int i = 0; i < int(clothes.size()); ++i)
         if (clothes[i].StateId == stateId) return i;
     return -1;
+}
+
+int InventoryUtils::GetCombatPower(const WeaponSlotState& slot) {
+    return slot.Exists ? WeaponStatsCalculator::GetCombatPower(slot.Specification) : 0;
+}
+
+const WeaponSlotState* InventoryUtils::FindStrongest(const SavedList<WeaponSlotState>& weapons, bool isUpgradable) {
+    const WeaponSlotState* strongest = nullptr;
+    for (const WeaponSlotState& slot : weapons) {
+        if (!slot.Exists || (isUpgradable && !WeaponStatsCalculator::UpgradeExist(slot.Specification))) continue;
+        if (!strongest || GetCombatPower(slot) >= GetCombatPower(*strongest)) strongest = &slot;
+    }
+    return strongest;
 }
 
 } // namespace Vantor

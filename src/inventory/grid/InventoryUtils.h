@@ -32,6 +32,10 @@ struct InventoryUtils {
     static int FindWeapon(const SavedList<WeaponSlotState>& weapons, std::string_view stateId); // skips empty entries
     static int FindCloth(const SavedList<ClothState>& clothes, std::string_view stateId);
 
+    static int GetCombatPower(const WeaponSlotState& slot); // of an empty slot: 0
+    // Null if there is none. Of equally strong weapons the later one counts.
+    static const WeaponSlotState* FindStrongest(const SavedList<WeaponSlotState>& weapons, bool isUpgradable = false);
+
     static constexpr float GlideSeconds = 0.3f;
 };
 

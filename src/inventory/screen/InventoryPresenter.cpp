@@ -1,7 +1,6 @@
 #include "inventory/screen/InventoryPresenter.h"
 
 #include "cameras/rig/CameraSceneSetup.h"
-#include "combat/weapons/WeaponStatsCalculator.h"
 #include "core/persistence/StateServices.h"
 #include "core/time/GameTimeService.h"
 #include "core/utility/ArrayExtensions.h"
@@ -281,15 +280,14 @@ RoutineOf<Undo> InventoryPresenter::BeginTutorial(bool locksCloseButton) {
     });
 }
 
-static int PowerOf(const WeaponSlotState& slot) { return WeaponStatsCalculator::GetCombatPower(slot.Specification); }
-
 // The hand leads the bag's strongest gun to the place of the weakest equipped one; the player may choose another place, or cancel.
 Routine InventoryPresenter::EquipWeaponTutorialRoutine() {
     Undo tutorial = co_await BeginTutorial(true);
     _infoPresenter->CloseInstantly();
     const auto &slots = _state.EquippedWeapons, &bag = _state.InventoryWeapons;
-    auto weakest = std::ranges::min_element(slots, {}, PowerOf), strongest = std::ranges::max_element(bag, {}, PowerOf);
-    if (strongest == bag.end() || PowerOf(*strongest) <= PowerOf(*weakest)) co_return; // an exchange would gain nothing
+    auto power = InventoryUtils::GetCombatPower;
+    auto weakest = std::ranges::min_element(slots, {}, power), strongest = std::ranges::max_element(bag, {}, power);
+    if (strongest == bag.end() || power(*strongest) <= power(*weakest)) co_return; // an exchange would gain nothing
     co_await _view->EquipInventoryWeaponToPositionRoutine(
         static_cast<int>(std::ranges::distance(slots.begin(), weakest)), strongest->StateId);
 }
@@ -298,22 +296,15 @@ Routine InventoryPresenter::AddEquippedWeaponTutorialRoutine() {
     Undo tutorial = co_await BeginTutorial(false);
     _infoPresenter->CloseInstantly();
     if (_state.InventoryWeapons.empty()) co_return;
-    co_await _view->EquipInventoryWeaponToPositionRoutine(1, std::ranges::max_element(_state.InventoryWeapons, {}, PowerOf)->StateId);
-}
-
-// Among equals the later slot wins.
-const WeaponSlotState* InventoryPresenter::FindStrongestEquipped() const {
-    const WeaponSlotState* strongest = nullptr;
-    for (const WeaponSlotState& slot : _state.EquippedWeapons)
-        if (slot.Exists && (!strongest || PowerOf(slot) >= PowerOf(*strongest))) strongest = &slot;
-    return strongest;
+    co_await _view->EquipInventoryWeaponToPositionRoutine(
+        1, std::ranges::max_element(_state.InventoryWeapons, {}, InventoryUtils::GetCombatPower)->StateId);
 }
 
 Routine InventoryPresenter::UpgradeEquippedWeaponTutorialRoutine() {
     Undo tutorial = co_await BeginTutorial(true);
     EnableUpgradeMode();
     while (!_infoPresenter->IsOpened()) {
-        const WeaponSlotState* strongest = FindStrongestEquipped();
+        const WeaponSlotState* strongest = InventoryUtils::FindStrongest(_state.EquippedWeapons);
         if (!strongest || strongest->Specification.Upgrade > 0) co_return SetQuestNotification(false);
         WeaponSlotState weapon = *strongest;
         co_await _view->SelectEquippedWeaponRoutine(weapon.StateId);

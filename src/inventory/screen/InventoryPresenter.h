@@ -76,7 +76,6 @@ private:
     Routine SalvageRoutine();
 
     RoutineOf<Undo> BeginTutorial(bool locksCloseButton);
-    const WeaponSlotState* FindStrongestEquipped() const;
     std::vector<std::string> ChooseWeaponsToSalvage(int count) const;
 
     std::vector<std::string>& _notificationIds;
