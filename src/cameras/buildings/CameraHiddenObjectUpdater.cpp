@@ -4,7 +4,6 @@
 #include "bandits/spawning/BanditsNpcService.h"
 #include "cameras/buildings/CameraHiddenObjectsService.h"
 #include "cameras/buildings/CharacterEnteredBuildingTracker.h"
-#include "construction/home/HomeService.h"
 #include "core/geometry/DDraw.h"
 #include "core/utility/Fading.h"
 #include "platform/physics/Collider.h"
@@ -118,8 +117,7 @@ void CameraHiddenObjectUpdater::FindBetween() {
     constexpr float beforeLens = 3; // metres: in a film the player may be far away
     things.FindAlong(eye, eye + Normalize(end - eye) * beforeLens, _config.CastRadiusAtLens, MaskOf(Layer::Props), _between);
     FindBeforeAttackers(eye);
-    // Always, or a wall would cover the floor behind it while the player's head shows above.
-    if (const auto* homes = Services::TryGet<HomeService>()) homes->AddWallsBeforePlayer(_between);
+    things.FindKeptHidden(_between);
 
     // A camera that swings round the player can pass through a house, which must be gone by then.
     constexpr float swinging = 4, foresight = 0.35f; // m/s, s

@@ -1,5 +1,6 @@
 #include "construction/home/HomePresenter.h"
 
+#include "cameras/buildings/CameraHiddenObjectsService.h"
 #include "cameras/rig/CameraMover.h"
 #include "world/weather/CameraFxService.h"
 
@@ -17,6 +18,8 @@ void HomePresenter::Update(const Object& player) {
     if (std::exchange(_wasInside, isInside) != isInside) {
         auto& camera = Services::Get<CameraMover>();
         auto& weather = Services::Get<CameraFxService>();
+        auto& hidden = Services::Get<CameraHiddenObjectsService>();
+        for (const Ref<CameraHiddenObject>& wall : _homeView->WallsBeforeCamera()) hidden.KeepHidden(*wall, isInside);
         if (isInside) {
             camera.StartFixedRotationTargetFollow(player, _homeView->GetObject().Rotation() * AngleAxis(180, WorldUp));
             weather.StopAllFx();

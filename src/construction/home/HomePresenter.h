@@ -6,7 +6,8 @@
 
 namespace Vantor {
 
-// Runs one unlocked home: fixes the camera while the player is inside, and lifts the roof of the room the player is in.
+// Runs one unlocked home: fixes the camera and hides the walls before it while the player is inside, and lifts the roof of the room the
+// player is in.
 class HomePresenter {
 public:
     explicit HomePresenter(HomeView& homeView);
@@ -16,8 +17,6 @@ public:
     bool ContainPoint(Vector3 point) const { return _homeView->Contains(point); }
 
     bool IsPlayerInside() const { return _wasInside; }
-
-    const HomeView& View() const { return *_homeView; }
 
     void SetRoomBuildState(std::string_view roomId, bool isBuild, bool needShowEnterFx); // an unknown room is ignored
     void SetRoofState(bool isVisible);

@@ -90,16 +90,6 @@ bool HomeService::IsPlayerAtHome() const {
     return std::ranges::any_of(_unlockedHomes, [](const auto& home) { return home.Value.IsPlayerInside(); });
 }
 
-void HomeService::AddWallsBeforePlayer(std::vector<Ref<IHiddenObject>>& into) const {
-    for (const auto& [id, home] : _unlockedHomes) {
-        if (!home.IsPlayerInside()) continue;
-        for (const Ref<CameraHiddenObject>& wall : home.View().WallsBeforeCamera()) {
-            Ref<IHiddenObject> found = *wall;
-            if (wall->IsActiveInTree() && !Contains(into, found)) into.push_back(found);
-        }
-    }
-}
-
 Vector3 HomeService::GetHomeNavigationPosition(std::string_view homeId) const {
     return _allHomeViews.Get(homeId)->EntranceNavigationPivot().Position();
 }

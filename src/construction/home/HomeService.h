@@ -30,7 +30,6 @@ public:
 
     bool IsInsideHome(std::string_view homeId, Vector3 point) const; // false while it is locked
     bool IsPlayerAtHome() const; // in any of them
-    void AddWallsBeforePlayer(std::vector<Ref<IHiddenObject>>& into) const; // those of the home that the player is in
     Vector3 GetHomeNavigationPosition(std::string_view homeId) const; // throws KeyNotFound for an unknown home
 
     HomeView* GetHomeView(std::string_view targetHomeId) const { return _allHomeViews.ValueOr(targetHomeId).Get(); }
