@@ -15,6 +15,7 @@ struct CompetitiveRaceConfig {
 
 // A race as a quest step, or as a one-time segment.
 struct CompetitiveRaceLocalQuestConfig {
+    static constexpr bool LeavesNothing = true;
     std::string Id;
     std::string TrackId;
 };

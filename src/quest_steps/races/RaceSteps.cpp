@@ -1,5 +1,4 @@
 #include "activities/races/CompetitiveRaceService.h"
-#include "core/persistence/StateServices.h"
 #include "platform/data/Describe.h"
 #include "quest_steps/Kinds.h"
 #include "quests/steps/SegmentFactory.h"
@@ -19,7 +18,6 @@ struct CompetitiveRaceLocalQuest final : Segment<CompetitiveRaceLocalQuestConfig
 
     void Stop() override {
         StopRoutines();
-        if (GetStatus() == QuestStatus::Completed) SavedGame().OneTimeSegmentState.CompletedIds.Add(_config.Id);
         _races->StopRace(_config.TrackId);
     }
 

@@ -1,23 +1,12 @@
 #include "quests/business/LocalQuest.h"
 
-#include "activities/races/RaceConfigs.h"
-#include "core/persistence/StateServices.h"
 #include "platform/time/Clock.h"
 
 namespace Vantor {
 
-static bool IsFinishedRace(const OneOf<ISegmentConfig>& step) {
-    const auto* race = step.As<CompetitiveRaceLocalQuestConfig>();
-    return race && SavedGame().OneTimeSegmentState.CompletedIds.Contains(race->Id);
-}
-
 LocalQuest LocalQuest::Create(const BusinessesConfig::BusinessBinding& binding, int rewardLootChestLevel, const SegmentContext& context) {
     LocalQuest quest{binding.IdValue, binding.Title, binding.Description, binding.RewardLootChestId, rewardLootChestLevel, {}};
-    // A finished race comes again only when all races of the business are finished, also after a restart.
-    if (const SegmentConfigs& steps = binding.SegmentConfigs; std::ranges::all_of(steps, IsFinishedRace))
-        for (const auto& step : steps) SavedGame().OneTimeSegmentState.CompletedIds.Remove(step.As<CompetitiveRaceLocalQuestConfig>()->Id);
     for (const auto& config : binding.SegmentConfigs) {
-        if (IsFinishedRace(config)) continue;
         Own<ISegment> step = SegmentFactory::Create(config, context);
         if (!step) throw InvalidOperation("A step of " + binding.IdValue + " can't be made");
         step->Init();
