@@ -32,9 +32,30 @@ TEST(Transmission, ShiftsUpWithAGapAndDownWithout) {
 
 class Driving : public CarStage {};
 
+// Walls that hold a car at all four sides stand for a gap into which it has squeezed itself.
+static void WallIn(const Car& car) {
+    Vector3 at = car.GetPosition();
+    Vector2 room = car.CollisionShape().Size + Vector2(0.6f, 0.6f);
+    std::string cage = Format(R"({name: cage, at: [{0}, {1}, {2}], children: [
+        {layer: Walls, times: 2, step: [{3}, 0, 0], at: [{4}, 0, 0], box: [0.2, 4, {5}]},
+        {layer: Walls, times: 2, step: [0, 0, {5}], at: [0, 0, {6}], box: [8, 4, 0.2]}]})",
+        at.x, at.y, at.z, room.x, -room.x / 2, room.y, -room.y / 2);
+    Problems problems = Content::Read("templates/cage.txt", cage);
+    ASSERT_THAT(problems.Texts(), testing::IsEmpty());
+    Clone(Content::Get<Object>("cage"));
+}
+
 class EachVehicle : public CarStage, public testing::WithParamInterface<const char*> {
 protected:
     static float TopSpeed(const Car& car) { return Cars().GetContext(car).Config->MovementConfig->MaxSpeed; }
+
+    Car& SpawnWedged() {
+        Car& car = SpawnWithPlayer(GetParam());
+        Hold({0, 1}, 2);
+        Hold({}, 2);
+        WallIn(car);
+        return car;
+    }
 };
 
 INSTANTIATE_TEST_SUITE_P(, EachVehicle, testing::Values("car_small", "car_van", "motorbike"));
@@ -91,25 +112,9 @@ TEST_P(EachVehicle, FindsItsWayAlongAWall) {
     }
 }
 
-// Walls that hold it at all four sides stand for a gap into which it has squeezed itself.
-static void WallIn(const Car& car) {
-    Vector3 at = car.GetPosition();
-    Vector2 room = car.CollisionShape().Size + Vector2(0.6f, 0.6f);
-    std::string cage = Format(R"({name: cage, at: [{0}, {1}, {2}], children: [
-        {layer: Walls, times: 2, step: [{3}, 0, 0], at: [{4}, 0, 0], box: [0.2, 4, {5}]},
-        {layer: Walls, times: 2, step: [0, 0, {5}], at: [0, 0, {6}], box: [8, 4, 0.2]}]})",
-        at.x, at.y, at.z, room.x, -room.x / 2, room.y, -room.y / 2);
-    Problems problems = Content::Read("templates/cage.txt", cage);
-    ASSERT_THAT(problems.Texts(), testing::IsEmpty());
-    Clone(Content::Get<Object>("cage"));
-}
-
 TEST_P(EachVehicle, GetsOutByTheWayItCameWhenItIsWedged) {
-    Car& car = SpawnWithPlayer(GetParam());
-    Hold({0, 1}, 2);
-    Hold({}, 2);
+    Car& car = SpawnWedged();
     Vector3 at = car.GetPosition();
-    WallIn(car);
     Hold({0, 1}, 2);
     EXPECT_LT(Distance(car.GetPosition(), at), 1);
     float farthest = 0; // once out, it drives against the cage from outside
@@ -121,11 +126,8 @@ TEST_P(EachVehicle, GetsOutByTheWayItCameWhenItIsWedged) {
 }
 
 TEST_P(EachVehicle, IsDrawnOutOfAGapNoFurtherThanNeededOnceTheThumbIsUp) {
-    Car& car = SpawnWithPlayer(GetParam());
-    Hold({0, 1}, 2);
-    Hold({}, 2);
+    Car& car = SpawnWedged();
     Vector3 at = car.GetPosition();
-    WallIn(car);
     for (int i = 0; i < 60 && Distance(car.GetPosition(), at) < 1; ++i) Hold({0, 1}, 0.1f);
     Hold({}, 2);
     float length = car.CollisionShape().Size.y;
