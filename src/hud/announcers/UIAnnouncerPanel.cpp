@@ -32,7 +32,7 @@ Routine UIAnnouncerPanel::ShowRoutine(Ref<UIAnnouncer> announcer) {
     PushAnnouncer(*announcer);
 }
 
-// It covers the screen, and so waits for what is being read there.
+// The announcement covers the screen, so it waits until those that the player is reading have ended.
 Routine UIAnnouncerPanel::ShowWithoutHudRoutine(Ref<UIAnnouncer> announcer) {
     if (_shown.Any()) {
         announcer->SetActive(false);

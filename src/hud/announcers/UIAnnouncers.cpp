@@ -14,7 +14,7 @@ Routine UIFadingAnnouncer::FadeInRoutine() { return UIAnnouncerUtility::FadeInRo
 
 Routine UIFadingAnnouncer::FadeOutRoutine() { return UIAnnouncerUtility::FadeOutRoutine(*_canvasGroup); }
 
-// Time stands still in a window. What is being announced would lie over it until it closes, so it waits unseen.
+// A window stops the game's time, and with it the announcement, which would cover the window until it closes. So it is hidden meanwhile.
 void UIFadingAnnouncer::OnFrame() { GetObject().SetLocalScale(Vector3(Clock::Scale() == 0 ? 0 : 1)); }
 
 // The fade-in grows to the scale that it finds, so one that was cut short must not leave its scale behind.

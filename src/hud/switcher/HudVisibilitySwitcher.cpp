@@ -108,7 +108,7 @@ void HudVisibilitySwitcher::RefreshForFight() {
     for (HudElementType type : InTheWayOfFights) Show(_elements.Get(type).View, Opacity(type, _elements.Get(type)), true);
 }
 
-// Such as the shade behind the level's card, which fills the screen only while the player rises.
+// For example the shade behind the level's card: it fills the screen, but can be seen only while the player rises a level.
 static bool IsFadedOut(const Image& image) {
     const auto* group = image.GetObject().Find<AlphaGroup>();
     return group && group->Alpha() == 0;

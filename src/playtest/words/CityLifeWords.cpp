@@ -155,7 +155,7 @@ Routine WorkAt(std::string id, Vector3 place) {
         co_return co_await Seconds(5); // what it has made flies to the player
     }
     bool makesTools = std::ranges::any_of(GetConstructConfigs().UpgradeWorkbenchConfigs, [&](const auto& bench) { return bench.Id == id; });
-    if (!makesTools) co_return; // a room's neighbours would be paid
+    if (!makesTools) co_return; // beside a room, the taps below would pay for its neighbours
     constexpr int mostTaps = 4; // an upgrade of the bat is two payments and an answer
     for (int i = 0; i < mostTaps; ++i) {
         std::vector<Control*> buttons = Screen::OverheadButtons();

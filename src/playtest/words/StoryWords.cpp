@@ -49,7 +49,7 @@ static std::pair<int, int> PlaceInStory(const std::string& quest) {
 
 static std::string PlayerPlaceText() { return HasPlayer() ? PlaceText(ThePlayer().Position()) : "no place"; }
 
-// Why a fight has no end is mostly seen from where its last bandit stands.
+// Describes the nearest bandit, which mostly explains why a fight doesn't end.
 static std::string FightText() {
     if (!HasPlayer()) return "";
     const Character* bandit = NearestBandit(BanditsIn::City);
@@ -89,7 +89,7 @@ private:
     bool _wasDead = false;
 };
 
-// Sees when the player spends minutes about one place while the quests' rows ask for the same: nobody keeps that up. A timer in a row
+// Notices when the player stays around one place for minutes while the quests' rows don't change: a person would give up. A timer in a row
 // counts as a change, since it says that waiting is right.
 class StandWatch {
 public:

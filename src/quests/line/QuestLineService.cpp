@@ -209,7 +209,7 @@ Routine QuestLineService::RunSegments(const BuiltSteps* steps) {
     }
 }
 
-// The quest is passed at the very moment that its last main step is, which may have taken a payment: a save holds both or neither.
+// A quest is passed in the same frame as its last main step. That step may have taken a payment, and a save must hold both or neither.
 RoutineOf<bool> QuestLineService::RunStep(const BuiltStep* step, const BuiltSteps* mainSteps) {
     constexpr float afterError = 1; // s; one that comes again at each start must not fill the log
     bool isLast = mainSteps && step == &mainSteps->back();
@@ -235,7 +235,7 @@ RoutineOf<bool> QuestLineService::RunStep(const BuiltStep* step, const BuiltStep
 
 bool QuestLineService::AnimationInProgress() const { return _presenter && _presenter->AnimationInProgress(); }
 
-// A step may guide on a layer of its own, as to the parts that a bench needs: what counts is where the arrow leads.
+// A step may guide on a layer of its own, for example to the parts that a bench needs. The layer that has the arrow counts.
 void QuestLineService::GetNavigationTargetPoints(std::vector<Vector3>& buffer) const {
     const Vantor::NavigationLayer* shown = Services::Get<NavigationLayerSwitcher>().ShownQuestLineLayer();
     Services::Get<NavigationService>().GetNavigationTargetPoints(shown ? *shown : _context.Layer, buffer);

@@ -6,8 +6,8 @@
 
 namespace Vantor {
 
-// A step that saves how far the player has come in it, up to its end. It forgets that only when its job notes that the step is done. So
-// every save knows what has been paid.
+// A step that saves how far the player has come in it. It forgets that only when its job saves that the step is done, so every save
+// knows what has been paid.
 struct ISavesProgress {
     virtual ~ISavesProgress() = default;
     virtual void ForgetProgress() = 0;

@@ -70,7 +70,7 @@ void CarMovement::OnFixedUpdate(float deltaTime) {
 
     Vector3 spin = body.Spin();
     bool isRollingOut = _backingTime > 0 && !IsCaughtBehind(forwardSpeed);
-    if (!isRollingOut) // what stands beside a car that backs out of a gap straightens it
+    if (!isRollingOut) // the walls of a gap straighten a car that backs out of it
         spin.y = MoveTowards(spin.y, TargetYawRate(forwardSpeed), _config.AngularAcceleration * (driver ? deltaTime : deltaTime / 3));
     spin = CounterRoll(spin, deltaTime);
     if (_isDrowned) {
@@ -133,7 +133,7 @@ Vector3 CarMovement::GroundVelocity(Vector3 velocity, float forwardSpeed, bool h
         lateralCut /= 2;
         longCut /= 3;
     }
-    if (_isStuck) lateralCut = 0; // what stands beside a car that turns on the spot pushes it aside
+    if (_isStuck) lateralCut = 0; // so that walls beside a car that turns on the spot can push it aside
     return velocity - right * lateralCut - forward * longCut;
 }
 
@@ -175,13 +175,13 @@ void CarMovement::CheckStuck(float forwardSpeed, float deltaTime) {
     if (_clearingTime <= 0) _isTurningAway = false;
 }
 
-// The tail of a car that backs out of a gap can catch on something, too. Then the car turns back a little.
+// Says whether the tail has caught on something while the car backs out of a gap. The car then turns back a little.
 bool CarMovement::IsCaughtBehind(float forwardSpeed) const {
     constexpr float rolling = 0.3f; // m/s
     return _backingTime < BackingTime / 2 && std::abs(forwardSpeed) < rolling;
 }
 
-// It keeps to one side, however the thumb trembles, until the thumb clearly points to the other one.
+// The car keeps turning to one side, however the thumb trembles, until the thumb clearly points to the other one.
 void CarMovement::ChooseStuckSteering(float direction) {
     constexpr float leastTurn = 0.6f, clear = 0.3f;
     float steering = _controller.Steering();
@@ -198,8 +198,8 @@ bool CarMovement::IsWallBeside(float side) const {
     return Physics::CastRay(aside, size.x / 2 + gap, HoldsCars, Triggers::Skip).has_value();
 }
 
-// Before the left or right side of the nose, so many degrees aside, measured from the car's middle; in reverse, with a direction of -1,
-// behind the tail.
+// Metres until the next wall, from the car's left side (-1) or right side (1). `direction` is 1 ahead and -1 behind; `aside` turns it
+// outwards by so many degrees.
 float CarMovement::RoomAhead(float side, float direction, float aside) const {
     constexpr float halfWidth = 0.8f, height = 0.6f; // m
     Vector3 right = _car.Right() * side, ahead = _car.Forward() * direction,

@@ -14,7 +14,7 @@ bool CarWayBack::Update(Car& car, bool isPushing, bool isOnWheels, float deltaTi
     if (_isDrawingBack) {
         _isLetGo |= !isPushing;
         _isDrawingBack = !(_isLetGo && HasRoom(car)) && DrawBack(car, deltaTime);
-        car.StopRigidBody(); // the walls that it passes through push it away
+        car.StopRigidBody(); // or the walls that it passes through would push it away
         return true;
     }
 
@@ -33,7 +33,7 @@ bool CarWayBack::Update(Car& car, bool isPushing, bool isOnWheels, float deltaTi
     return false;
 }
 
-// A player who has let go meanwhile drives on from the first place with room for that.
+// Says whether a player who has lifted the thumb meanwhile can drive on from here.
 bool CarWayBack::HasRoom(const Car& car) const {
     constexpr float height = 0.4f, aboveKerb = 0.35f, aside = 0.3f; // m
     Vector2 size = car.CollisionShape().Size;
@@ -58,7 +58,7 @@ void CarWayBack::Remember(const Pose& pose) {
     _way.push_back(pose);
 }
 
-// Walls don't hold it: it came through there. They push it aside in each step, so its place is kept here.
+// Moves the car through walls, since it came through there. They push it aside in each physics step, so _drawnTo keeps its place.
 bool CarWayBack::DrawBack(Car& car, float deltaTime) {
     constexpr float speed = 4, turning = 120, farEnough = 6; // m/s, degrees per second, m
     if (_way.empty() || Distance(_drawnTo.Position, _triedFrom.Position) > farEnough) return false;

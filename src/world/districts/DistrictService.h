@@ -28,11 +28,11 @@ public:
 
     const std::string* TryGetDistrictIdByPoint(Vector3 worldPoint) const; // the first district that contains it, or null
     bool IsPointInDistrict(Vector3 worldPoint, std::string_view districtId) const;
-    bool IsPointInUnlockedDistrict(Vector3 worldPoint) const; // in any district that has a state, even Locked
+    bool IsPointInUnlockedDistrict(Vector3 worldPoint) const; // in any district of the city, even a locked one
     bool IsPointWalledOff(Vector3 worldPoint) const; // in a district whose gate has not opened yet
-    bool IsPointInUnlockedDistrictView(Vector3 worldPoint) const; // the same, if the district's part has also been loaded
+    bool IsPointInUnlockedDistrictView(Vector3 worldPoint) const; // in any whose part has been loaded, even a locked one
 
-    // Replaces the buffer's points with those that lie in an unlocked district.
+    // Replaces the buffer's points with those in a district whose part has been loaded.
     template <class Point> void GetUnlocked(const std::vector<Point>& points, Vector3 Point::* position, std::vector<Point>& buffer) const {
         buffer.clear();
         std::ranges::copy_if(
