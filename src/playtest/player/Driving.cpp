@@ -5,7 +5,7 @@
 #include "platform/navigation/Navigation.h"
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
-#include "player/input/StickFinger.h"
+#include "playtest/player/Gestures.h"
 #include "playtest/player/Walker.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/words/PlayerWords.h"
@@ -72,9 +72,8 @@ Routine DriveTo(Vector3 goal, float arrived, bool isPerson) {
     constexpr float circlingWithin = 10, circlingAfter = 5, longestBacking = 3; // m, s, s
     auto& seats = Services::Get<CharacterTransportService>();
     if (!IsPlayerInCar()) throw InvalidData("the player sits in no car");
-    StickFinger finger;
+    HeldStick finger;
     Thumb thumb;
-    Undo lifts([&finger] { finger.Hold({}); });
     std::vector<Vector3> path;
     double end = Clock::Time() + patience, movedAt = Clock::Time(), farAt = Clock::Time();
     for (; IsPlayerInCar(); co_await NextFrame()) { // the sea or an explosion may end the drive

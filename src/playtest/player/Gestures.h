@@ -3,6 +3,7 @@
 #include "core/Core.h"
 #include "platform/device/Input.h"
 #include "platform/math/Math.h"
+#include "player/input/StickFinger.h"
 
 // Input that takes several frames. The finger or key is released even if the routine is stopped. Places are pixels.
 namespace Vantor {
@@ -10,6 +11,11 @@ namespace Vantor {
 Routine DragFinger(Vector2 from, Vector2 to, int frames = 12, int finger = 3); // in a straight line
 Routine RandomGesture(int finger, float aimedShare); // a tap or a drag: that share of them on a control, the others anywhere
 Routine HoldKey(Key key, int frames = 3);
+
+// A finger on the stick, which is lifted when the routine that holds it ends or is stopped.
+struct HeldStick final : StickFinger {
+    ~HeldStick() { Hold({}); }
+};
 
 bool Chance(float share); // true in that share of calls
 

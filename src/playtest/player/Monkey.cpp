@@ -188,10 +188,9 @@ Routine DealWithWindow() {
 }
 
 Routine PushStick(Vector2 stick, float seconds) {
-    StickFinger finger;
-    Undo lift([&finger] { finger.Hold({}); });
+    HeldStick finger;
     for (double end = Clock::RealTime() + seconds; Clock::RealTime() < end; co_await NextFrame()) finger.Hold(stick);
-    lift.Now();
+    finger.Hold({});
     co_await Frames(2);
 }
 

@@ -13,6 +13,7 @@
 #include "player/hub/PlayerService.h"
 #include "player/vehicles/PlayerCarEnterer.h"
 #include "playtest/player/Driving.h"
+#include "playtest/player/Gestures.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/words/PlayerWords.h"
 #include "transport/seats/CharacterTransportService.h"
@@ -273,8 +274,7 @@ Routine TestPlayer::WaitForPassenger() {
     constexpr int patience = 12; // s
     co_await Rest(1);
     if (++_passengerWait % patience != 0) co_return;
-    StickFinger finger;
-    Undo lift([&finger] { finger.Hold({}); });
+    HeldStick finger;
     finger.Hold({0, -1});
     co_await Seconds(1.2f);
 }

@@ -2,7 +2,7 @@
 
 #include "core/Core.h"
 #include "platform/math/Math.h"
-#include "player/input/StickFinger.h"
+#include "playtest/player/Gestures.h"
 
 #include <optional>
 #include <vector>
@@ -31,8 +31,6 @@ class Walker final : public Owner {
 public:
     explicit Walker(bool isPerson = false) : _isPerson(isPerson) {}
 
-    ~Walker() { Stand(); }
-
     void Towards(Vector3 goal); // once a frame; where the mesh ends, it goes straight on
     void Stand();
 
@@ -50,7 +48,7 @@ private:
     double _plannedAt = -100;
     const bool _isPerson;
     Thumb _thumb;
-    StickFinger _finger;
+    HeldStick _finger;
     std::vector<Vector3> _corners;
     Vector3 _stop, _corner;
     double _cornerEnd = 0; // game time at which the corner is looked up again

@@ -8,8 +8,8 @@
 #include "platform/navigation/Navigation.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
-#include "player/input/StickFinger.h"
 #include "player/vehicles/PlayerCarEnterer.h"
+#include "playtest/player/Gestures.h"
 #include "playtest/player/Monkey.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
@@ -46,9 +46,13 @@ Routine GetInto(Ref<Car> car) {
     if (!co_await UntilWithin(8, IsPlayerInCar)) throw TimedOut("the player did not get into the vehicle");
 }
 
+void PutCar(Car& car, const Pose& pose) {
+    car.BaseTransform().SetPose(pose);
+    car.StopRigidBody();
+}
+
 void DropPlayersCar(Vector2 place, float heading, float roll) {
-    PlayersCar().BaseTransform().SetPose({ToXZ(place, roll == 0 ? 0 : 2.4f), FromEuler({0, heading, roll})});
-    PlayersCar().StopRigidBody();
+    PutCar(PlayersCar(), {ToXZ(place, roll == 0 ? 0 : 2.4f), FromEuler({0, heading, roll})});
 }
 
 // Where the stick points to drive forward or back, turned by `turn` degrees. The same turn both ways makes a three-point turn.
@@ -58,8 +62,7 @@ Vector2 DrivingStick(bool isReversing, float turn) { return Rotate({0, isReversi
 // be wedged for good, but then the player must be able to get out and walk away.
 Routine WorkFree(Ref<Car> car) {
     constexpr float patience = 180, clearAt = 10, fullLock = 48, shortestTry = 0.9f; // s, m, degrees, s
-    StickFinger finger;
-    Undo lifts([&finger] { finger.Hold({}); });
+    HeldStick finger;
     Vector3 wedgedAt = car->GetPosition();
     double start = Clock::Time();
     auto isOver = [&] { return Distance(car->GetPosition(), wedgedAt) > clearAt || !IsPlayerInCar(); };
@@ -67,7 +70,7 @@ Routine WorkFree(Ref<Car> car) {
     for (bool isReversing = true; !isOver(); isReversing = !isReversing) {
         if (Clock::Time() > start + patience) {
             Log(Format("{0} is wedged for good at {1}", car->GetObject().Name(), PlaceText(car->GetPosition())));
-            lifts.Now();
+            finger.Hold({});
             co_return co_await GetBackToStreet();
         }
         if (GameRandom().Below(3) == 0) turn = fullLock * static_cast<float>(GameRandom().Below(3) - 1);
@@ -85,8 +88,7 @@ Routine Joyride(float seconds) {
     constexpr float quayZ = -92, wedgedAfter = 15, wedgedWithin = 2; // m, s, m
     constexpr float glance = 0.1f; // s; a motorbike that clips the corner of a house at full speed is pushed aside within that
     Ref<Car> car = PlayersCar();
-    StickFinger finger;
-    Undo lifts([&finger] { finger.Hold({}); });
+    HeldStick finger;
     Vector3 lastPlace = car->GetPosition();
     double movedAt = Clock::Time(), outsideAt = Clock::Time();
     float turn = 0; // degrees of the stick; kept while held up
@@ -99,8 +101,7 @@ Routine Joyride(float seconds) {
         for (double next = Clock::Time() + GameRandom().Between(0.8f, 2); Clock::Time() < next; co_await NextFrame()) {
             if (!IsPlayerInCar()) { // it was wedged, or a motorbike went indoors, where the player gets off
                 finger.Hold({});
-                car->BaseTransform().SetPose({{-96, 0, -18}});
-                car->StopRigidBody();
+                PutCar(*car, {{-96, 0, -18}});
                 co_await GetInto(car);
             }
             Vector3 place = car->GetPosition(), middle = car->Collider().WorldBounds().Center;
@@ -127,8 +128,7 @@ Routine Heed(float count) {
     constexpr float quayZ = -88, still = 0.4f, onward = 1.5f; // m
     constexpr float held = 6, wrong = 12; // degrees
     Ref<Car> car = PlayersCar();
-    StickFinger finger;
-    Undo lifts([&finger] { finger.Hold({}); });
+    HeldStick finger;
     std::string faults;
     int failed = 0;
     for (int i = 0; i < static_cast<int>(count); ++i) {
@@ -194,14 +194,12 @@ Routine GetOuts(float count) {
         Vector3 anywhere(GameRandom().Between(-100, 110), 0, GameRandom().Between(-85, 100));
         std::optional<Vector3> street = Navigation::Nearest(anywhere, 50, {NavMeshAreaMasks::Roads});
         if (!street) continue;
-        car->BaseTransform().SetPose({*street});
-        car->StopRigidBody();
+        PutCar(*car, {*street});
         if (!IsPlayerInCar()) co_await GetInto(car);
         co_await Seconds(1); // the parts of the city around it wake
         std::optional<Pose> place = FindTightPlace(*car, *street);
         if (!place) continue;
-        car->BaseTransform().SetPose(*place);
-        car->StopRigidBody();
+        PutCar(*car, *place);
         co_await Seconds(1);
         Vector3 parked = car->GetPosition();
         if (IsPlayerInCar() && GameRandom().Below(3) == 0) // a yard with bandits has put the player out already

@@ -10,7 +10,7 @@
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
-#include "player/input/StickFinger.h"
+#include "playtest/player/Gestures.h"
 #include "playtest/player/Walker.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
@@ -32,10 +32,9 @@ void Put(const std::string& rest) {
 }
 
 Routine HoldStick(Vector2 stick, float seconds) {
-    StickFinger finger;
+    HeldStick finger;
     finger.Hold(stick);
     co_await Seconds(seconds);
-    finger.Hold({});
 }
 
 // "run west" until the next "run"; "run" alone stops.
@@ -98,8 +97,7 @@ Routine GoTo(Vector2 place) {
     constexpr float arrived = 0.8f, mostSeconds = 120; // m, s
     auto onGround = [](Vector3 point) { return Navigation::Nearest(point, 1).value_or(point); };
     Vector3 target = onGround(ToXZ(place, 0));
-    StickFinger finger;
-    Undo lift([&finger] { finger.Hold({}); }); // also when the walk is broken off
+    HeldStick finger;
     std::vector<Vector3> corners;
     double end = Clock::Time() + mostSeconds;
     for (;;) {
