@@ -5,6 +5,14 @@
 
 namespace Vantor {
 
+// A bar that stays full has to say why.
+static void ShowProgress(Image& bar, Object& maxSign, float progress) {
+    bar.SetFilled(progress);
+    maxSign.SetActive(progress >= 1);
+}
+
+void UIPlayerLevelBar::SetProgress(float progress) { ShowProgress(*_levelProgress, *_maxSign, progress); }
+
 void UIPlayerLevelBar::ShowLevel(int level) { _levelText->SetText(ToText(level + 1)); }
 
 void UIPlayerLevelBar::SetLevel(int level, float progress) {
@@ -39,6 +47,8 @@ Routine UIPlayerLevelBar::ShowLevelUpRoutine(int level) {
 }
 
 void RespectBar::SetRank(int rank) { _rankLabel->SetText(ToText(rank + 1)); }
+
+void RespectBar::SetProgress(float progress) { ShowProgress(*_progressImage, *_maxSign, progress); }
 
 void RespectBar::OnFlyIn() { BounceProgressBar(GetObject()); }
 

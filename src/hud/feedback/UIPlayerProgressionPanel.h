@@ -12,14 +12,14 @@ class UIPlayerLevelBar final : public Component {
 public:
     void SetLevel(int level, float progress);
 
-    void SetProgress(float progress) { _levelProgress->SetFilled(progress); }
+    void SetProgress(float progress); // 1 after the last level there is
 
     void OnFlyIn(); // bounces the bar when a piece of experience arrives
     Routine ShowLevelUpRoutine(int level);
 
     static void Describe(Describer<UIPlayerLevelBar>& type) {
         type.Fields<&UIPlayerLevelBar::_levelText, &UIPlayerLevelBar::_levelProgress, &UIPlayerLevelBar::_progressBar,
-            &UIPlayerLevelBar::_flashImage>();
+            &UIPlayerLevelBar::_flashImage, &UIPlayerLevelBar::_maxSign>();
     }
 
 private:
@@ -29,6 +29,7 @@ private:
     Ref<Image> _levelProgress;
     Ref<Object> _progressBar;
     Ref<Image> _flashImage; // over the whole bar
+    Ref<Object> _maxSign;
 };
 
 // Shows the player's respect rank and the progress to the next. Ranks count from 0 and are shown from 1.
@@ -36,15 +37,18 @@ class RespectBar final : public Component {
 public:
     void SetRank(int rank);
 
-    void SetProgress(float progress) { _progressImage->SetFilled(progress); }
+    void SetProgress(float progress); // 1 with the last rank there is
 
     void OnFlyIn(); // bounces the bar when a crown arrives
 
-    static void Describe(Describer<RespectBar>& type) { type.Fields<&RespectBar::_rankLabel, &RespectBar::_progressImage>(); }
+    static void Describe(Describer<RespectBar>& type) {
+        type.Fields<&RespectBar::_rankLabel, &RespectBar::_progressImage, &RespectBar::_maxSign>();
+    }
 
 private:
     Ref<Label> _rankLabel;
     Ref<Image> _progressImage;
+    Ref<Object> _maxSign;
 };
 
 // The player's level, respect and money on the HUD. Each has a presenter of its own.
