@@ -42,7 +42,9 @@ Routine CompetitiveRaceCore::Start() {
     _isSpawned = true;
     for (const auto& point : _context.Track->QuestNpcSpawnPoints()) Services::Get<QuestNpcService>().EnablePoint(*point);
     _context.Track->EnableStartRoot();
+    _context.Track->ShowWhetherOpen(false);
     while (!_raceAllowed) co_await NextFrame();
+    _context.Track->ShowWhetherOpen(true);
     co_await WaitForPlayer();
 
     _status = QuestStatus::Running;
