@@ -3,6 +3,8 @@
 #include "activities/robbery_missions/RobberyMissionsConfig.h"
 #include "app/dungeon/DungeonEntrances.h"
 #include "cameras/buildings/Building.h"
+#include "construction/constructs/ConstructService.h"
+#include "construction/constructs/ConstructSpawnPoint.h"
 #include "construction/home/HomeService.h"
 #include "hud/minimap/MinimapPresenter.h"
 #include "navigation/guidance/NavigationLayerSwitcher.h"
@@ -64,6 +66,9 @@ MapIconSpecificationFactory::Buffer MapIconSpecificationFactory::CreatePlaceSpec
     if (story.IsAnyDone<UnlockDungeonConfig>())
         for (const DungeonEntranceSpawnPoint* gate : FindAllPlaced<DungeonEntranceSpawnPoint>())
             add(config.Dungeon, gate->GetObject().Position());
+    const auto& constructs = Services::Get<ConstructService>();
+    for (const auto& [id, place] : config.Constructs)
+        if (const ConstructSpawnPoint* site = constructs.TryGetSpawnPoint(id)) add(place, site->GetObject().Position());
     if (const NavigationLayer* job = Services::Get<NavigationLayerSwitcher>().FollowedDailyLayer()) {
         std::vector<Vector3> points;
         Services::Get<NavigationService>().GetNavigationTargetPoints(*job, points);

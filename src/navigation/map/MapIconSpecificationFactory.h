@@ -2,6 +2,7 @@
 
 #include "core/services/Services.h"
 #include "navigation/map/MapIconSpecification.h"
+#include "platform/base/Tables.h"
 #include "quests/business/BusinessId.h"
 
 #include <optional>
@@ -24,6 +25,7 @@ struct MapPlacesConfig {
     };
 
     Place Home, Shop, Missions, Heist, Dungeon, Job, Task;
+    OrderedMap<std::string, Place> Constructs; // by id; from the step on that adds the construct
     std::string Business, FollowedBusiness, LockedBusiness; // what a tap on such an icon says
     std::string FollowedPlaceFormat, LeftPlace; // the title once the arrow leads to {0}, and what the tap says that ends it
 };
