@@ -77,12 +77,12 @@ void AutoRunToCarState::OnWay(float distance, float delta) {
     Car* car = distance < 3 * Context.NearEnterDistance ? Services::Get<PlayerService>().CarEntererComponent().CurrentCar.Get() : nullptr;
     if (car) Services::Get<TransportService>().ForceStop(*car);
 
-    // A door can stand against a wall or a shelter. Whoever is beside the car gets in all the same.
-    constexpr float step = 0.1f, beside = 3.5f, patience = 1.2f; // m, m, s
+    // A door can stand against a wall or a shelter.
+    constexpr float step = 0.1f, patience = 1.2f; // m, s
     bool isNearer = distance < _nearest - step;
     _heldUp = isNearer ? 0 : _heldUp + delta;
     if (isNearer) _nearest = distance;
-    if (_heldUp > patience && distance < beside) return Arrive();
+    if (_heldUp > patience && distance < Context.HeldUpReach) return Arrive();
     LeaveByStick(delta);
 }
 

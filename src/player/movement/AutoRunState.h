@@ -13,6 +13,7 @@ struct AutoRunContext {
     Ref<Object> RunTarget; // may move; once it is gone, the run has failed
     std::optional<Vector3> TargetPosition; // takes precedence over RunTarget
     float NearEnterDistance = 0.5f, MaxEnterDistance = 20; // m on the ground plane: arrived; too far, so the run fails
+    float HeldUpReach = 3.5f; // m: who is held up this near to a car's door gets in all the same
     Function<void()> OnSuccess, OnFailure;
 
     std::optional<Vector3> TryGetTargetPosition() const;

@@ -15,6 +15,7 @@
 #include "ui/root/UISystem.h"
 #include "units/model/CharacterUnitService.h"
 #include "vehicles/body/Car.h"
+#include "vehicles/body/CarDoors.h"
 #include "vehicles/body/CarOutline.h"
 #include "vehicles/body/Motorbike.h"
 #include "vehicles/drive/CarPlayerController.h"
@@ -153,26 +154,29 @@ void PlayerCarEnterer::SetTarget(const PlayTransportEnterContext& target) {
 
 // From the press to the door
 
+// Other cars may stand at its doors or shut the player in, who gets in all the same: often that is why a car was called.
 void PlayerCarEnterer::ForceEnterCar(Car& car) {
-    SetTarget(
-        _enterTransportLookup.GetCurrentCarAndPoint(car, false).value_or(PlayTransportEnterContext{.Car = car, .EnterPoint = nullptr}));
-    RunToCar(_target);
+    const PlayTransportEnterContext driverDoor{.Car = car, .EnterPoint = car.Doors().GetDoor(false).EnterPoint, .IsDriverDoor = true};
+    SetTarget(_enterTransportLookup.GetCurrentCarAndPoint(car, false).value_or(driverDoor));
+    RunToCar(_target, true);
 }
 
 // The car and the door are those of the press, whatever the lookup chooses on the way.
-void PlayerCarEnterer::RunToCar(PlayTransportEnterContext door) {
-    constexpr float nearEnterDistance = 0.7f, maxFollowDistance = 15; // m
+void PlayerCarEnterer::RunToCar(PlayTransportEnterContext door, bool isForced) {
+    constexpr float nearEnterDistance = 0.7f, maxFollowDistance = 15, calledCarReach = 8; // m
     if (!door.Car || _component.CurrentCar || HasDied(_player)) return;
     _run = door;
     ++_runNumber;
     // Its driver waits for a player who comes running, or nobody would ever reach a moving car.
     _heldCar = _characterTransportService->HasDriver(*door.Car) ? _transportService->HoldCar(*door.Car) : Undo();
-    _playerService->ToAutoRunToCar({.RunTarget = door.EnterPoint,
+    AutoRunContext run{.RunTarget = door.EnterPoint,
         .TargetPosition = {},
         .NearEnterDistance = nearEnterDistance,
         .MaxEnterDistance = maxFollowDistance,
         .OnSuccess = WhileThisRun(&PlayerCarEnterer::OnArrived),
-        .OnFailure = WhileThisRun(&PlayerCarEnterer::DropEntry)});
+        .OnFailure = WhileThisRun(&PlayerCarEnterer::DropEntry)};
+    if (isForced) run.HeldUpReach = calledCarReach;
+    _playerService->ToAutoRunToCar(run);
 }
 
 // The car was removed or blew up, or something else took over the player's movement.

@@ -65,7 +65,7 @@ private:
     std::optional<PlayTransportEnterContext> FindOffer();
     void SetTarget(const PlayTransportEnterContext& target);
 
-    void RunToCar(PlayTransportEnterContext door);
+    void RunToCar(PlayTransportEnterContext door, bool isForced = false);
     bool IsRunLost() const;
     Function<void()> WhileThisRun(void (PlayerCarEnterer::*step)());
     void OnArrived();
