@@ -54,7 +54,7 @@ struct InventoryModel {
 
 // An addon socket of the weapon info panel.
 struct AddonWidgetModel {
-    bool IsExist = false, IsLocked = false, IsEmpty = false;
+    bool IsExist = false, IsEmpty = false;
     Color BackgroundColor;
     std::shared_ptr<const Sprite> Icon;
 };

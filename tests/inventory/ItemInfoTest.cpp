@@ -64,7 +64,7 @@ TEST_F(ItemInfoTest, ARankUpCostsOneHeistGood) {
     presenter->RankUp();
     EXPECT_THROW(presenter->RankUp(), OutOfRange);
     EXPECT_EQ(Gun("b").Tier, 1);
-    EXPECT_FALSE(presenter->HasUpgraded() || presenter->CreateModel("b", false).AddonWidgetModels[0].IsLocked);
+    EXPECT_FALSE(presenter->HasUpgraded());
 }
 
 TEST_F(ItemInfoTest, AnAbandonedAddonChoiceWritesNothingAndAnAddonStaysOnItsGun) {

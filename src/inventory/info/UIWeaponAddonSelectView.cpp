@@ -7,11 +7,10 @@ namespace Vantor {
 void UIAddonWidget::SetModel(const AddonWidgetModel& model) {
     SetActive(model.IsExist);
     if (!model.IsExist) return;
-    _icon->SetActive(!model.IsLocked);
-    _lock->SetActive(model.IsLocked);
-    _icon->SetAlpha(model.IsEmpty ? 0 : 1);
+    _icon->SetActive(!model.IsEmpty);
+    _plus->SetActive(model.IsEmpty);
     _icon->SetSprite(model.Icon);
-    _background->SetColor(model.IsLocked ? _lockedColor : model.BackgroundColor);
+    _background->SetColor(model.IsEmpty ? _emptyColor : model.BackgroundColor);
 }
 
 void WeaponAddonSlot::Show(const WeaponAddonModel* addon) {

@@ -8,7 +8,7 @@
 
 namespace Vantor {
 
-// One addon socket of the weapon info panel. It can be tapped in every state.
+// One addon socket of the weapon info panel. Any addon fits from the start, so an empty one shows a plus.
 class UIAddonWidget final : public Component {
 public:
     UIButton& Button() const { return *_button; }
@@ -17,13 +17,13 @@ public:
 
     static void Describe(Describer<UIAddonWidget>& type) {
         using Widget = UIAddonWidget;
-        type.Fields<&Widget::_lockedColor, &Widget::_button, &Widget::_background, &Widget::_icon, &Widget::_lock>();
+        type.Fields<&Widget::_emptyColor, &Widget::_button, &Widget::_background, &Widget::_icon, &Widget::_plus>();
     }
 
 private:
-    Color _lockedColor;
+    Color _emptyColor;
     Ref<UIButton> _button;
-    Ref<Image> _background, _icon, _lock;
+    Ref<Image> _background, _icon, _plus;
 };
 
 // A tile of the addon selection.

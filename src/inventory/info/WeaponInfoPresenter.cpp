@@ -86,7 +86,6 @@ static std::vector<AddonWidgetModel> GetAddonWidgetModels(const WeaponSpecificat
         const auto* addon =
             i < std::ssize(weapon.AddonsIds) ? Content::Only<WeaponAddonConfigCollection>().GetConfig(weapon.AddonsIds[i]) : nullptr;
         sockets.push_back({.IsExist = i <= std::to_underlying(weapon.Rarity),
-            .IsLocked = i >= std::max(weapon.Tier, Calculator::GetTier(weapon)), // a found gun may come with open sockets
             .IsEmpty = !addon,
             .BackgroundColor = addon ? Content::Only<WeaponAssets>().GetBackgroundColor(addon->Rarity) : ZeroColor,
             .Icon = addon ? addon->Icon : nullptr});
