@@ -26,9 +26,14 @@ void DungeonService::OnStart() {
     if (IsCooldownRunning()) StartRoutine(PresentTimerRoutine());
 }
 
+bool DungeonService::UpdateIsOpened() {
+    bool isInside = !Services::TryGet<IExitFlow>();
+    _isWon |= isInside && Services::Get<QuestLineService>().AtTransition();
+    return isInside ? !_isWon : _enabled && !IsCooldownRunning();
+}
+
 void DungeonService::OnUpdate() {
-    _isWon |= !Services::TryGet<IExitFlow>() && Services::Get<QuestLineService>().AtTransition();
-    bool isOpened = _enabled && !_isWon && !IsCooldownRunning();
+    bool isOpened = UpdateIsOpened();
     _entranceSpawner.SetOpened(isOpened);
     const DungeonEntranceSpawnPoint* entrance = isOpened && !_isLoading ? FindEnteredEntrance() : nullptr;
     if (!entrance) return;

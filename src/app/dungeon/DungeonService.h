@@ -10,7 +10,7 @@ namespace Vantor {
 // Sends a player who walks into an entrance to the dungeon, keeps the cooldown after a run, and ends a run that was won.
 class DungeonService final : public Owner, public IService, public IStart, public IUpdate {
 public:
-    void EnableEntrance() { _enabled = true; } // for this level; otherwise entrances need the story's step, or a completed dungeon
+    void EnableEntrance() { _enabled = true; } // for this level; otherwise a city's entrances need the story's step, or a completed dungeon
 
     Vector3 GetEntrancePosition() const { return _entranceSpawner.GetEntrancePosition(); }
 
@@ -32,6 +32,7 @@ public:
 private:
     DungeonState& State() const { return _gameStateService->GetGameState().DungeonState; }
 
+    bool UpdateIsOpened(); // the way out of a dungeon asks for neither the story nor the cooldown, or it could lock the player in
     const DungeonEntranceSpawnPoint* FindEnteredEntrance() const; // null unless the player walks into one
     Routine PresentTimerRoutine();
 
