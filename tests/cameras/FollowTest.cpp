@@ -76,8 +76,18 @@ TEST_F(FollowTest, TheCameraTurnsAfterThePlayer) {
     Mover().ForcePlayerCameraOrientation({Me().Position(), FromEuler({0, 90, 0})});
     Run(Frame);
     EXPECT_NEAR(YawOfEye(), 90, 1);
-    Hold({1, 0}, 1); // to the south
+    Hold({1, 0}, 2); // to the south
     EXPECT_GT(YawOfEye(), 110);
+}
+
+TEST_F(FollowTest, AThumbHeldSidewaysLeadsAboutWhereThePlayerAimed) {
+    Put({-5, 0, -10});
+    Run(4);
+    Vector3 start = Me().Position(), right = Eye().Rotation() * Vector3(1, 0, 0);
+    Hold({1, 0}, 2);
+    EXPECT_GT(Distance(Me().Position(), start), 8);
+    EXPECT_LT(Angle(Flat(Me().Position() - start), right), 15);
+    EXPECT_LT(Angle(Eye().Rotation() * Vector3(1, 0, 0), right), 30);
 }
 
 TEST_F(FollowTest, AFewStepsDoNotTurnTheView) {

@@ -115,12 +115,23 @@ void CameraPlayerFollower::UpdateRotateCameraInput() {
 
 // In the city
 
-// A few steps leave the view as it is, so that a small aim keeps its place on the screen while the player corrects the way.
-void CameraPlayerFollower::CarryLeash(Vector3 center) {
+// The stick's directions turn with the camera. So the player may drag the camera round only slowly: a thumb that is held sideways leads
+// about where the player aimed, and not in a circle. A few steps leave the view as it is.
+void CameraPlayerFollower::CarryLeash(Vector3 center, float deltaTime) {
     constexpr float calm = 0.2f, pulling = 0.8f; // s of running
+    constexpr float fastest = 18; // degrees per second
     constexpr float longestStep = 1; // m: more is a teleport
     Vector3 step = center - _classicCamera.Center;
-    if (step.Length() < longestStep) _classicPosition += step * (1 - ShareBetween(calm, pulling, _runTime));
+    if (step.Length() >= longestStep) return;
+    float pulled = Heading(Flat(center - _classicPosition));
+    _classicPosition += step;
+    TurnLeash(center, pulled, fastest * ShareBetween(calm, pulling, _runTime) * deltaTime);
+}
+
+void CameraPlayerFollower::TurnLeash(Vector3 center, float heading, float most) {
+    Vector3 leash = Flat(center - _classicPosition);
+    Vector2 turned = AngleVec(TurnTowards(Heading(leash), heading, most), leash.Length());
+    _classicPosition = SetY(center - ToXZ(turned, 0), _classicPosition.y);
 }
 
 // Towards the viewer, the ground ahead of the player lies below the picture. Turning the camera would turn the stick's directions, too, and
@@ -144,15 +155,13 @@ void CameraPlayerFollower::FaceLadder(Vector3 center, float deltaTime) {
     constexpr float speed = 150; // degrees per second
     Vector3 ladder = Services::Get<PlayerService>().Movement().GetLadderForward();
     if (ladder == Vector3() || Services::Get<RawInput>().TouchingMovement()) return;
-    Vector3 leash = Flat(center - _classicPosition);
-    Vector2 turned = AngleVec(TurnTowards(Heading(leash), Heading(ladder), speed * deltaTime), leash.Length());
-    _classicPosition = SetY(center - ToXZ(turned, 0), _classicPosition.y);
+    TurnLeash(center, Heading(ladder), speed * deltaTime);
 }
 
 void CameraPlayerFollower::ClassicCameraUpdate(float share, float deltaTime) {
     constexpr float mostlyClassic = 0.95f;
     Vector3 center = GetTruePlayerPosition() + _panningVector;
-    CarryLeash(center);
+    CarryLeash(center, deltaTime);
     FaceLadder(center, deltaTime);
     Vantor::CameraData leash{
         center, ToXZ(center - _classicPosition), _classicCamera.Distance * GetClassicCameraSlowness(), _classicCamera.HorizontalAngle};

@@ -39,7 +39,8 @@ private:
     void UpdateRotateCameraInput();
     void CombatModeDataUpdate(float deltaTime);
     void ClassicCameraUpdate(float share, float deltaTime);
-    void CarryLeash(Vector3 center);
+    void CarryLeash(Vector3 center, float deltaTime);
+    void TurnLeash(Vector3 center, float heading, float most);
     void FaceLadder(Vector3 center, float deltaTime);
     void LookTowardsViewer(float share, float deltaTime);
     void FixedCameraUpdate(float deltaTime);
