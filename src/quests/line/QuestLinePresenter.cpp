@@ -23,7 +23,10 @@ Routine QuestLinePresenter::PrepareNewQuest(const IQuestsViewHandler* handler, s
     if (_shouldControlHudVisibility) Services::Get<HudVisibilitySwitcher>().StopTemporaryInvisibility(true);
     model->SetTitle(questTitle);
     model->QuestText = handler ? handler->GetQuestAnnouncerText() : std::string_view();
-    co_await _incomingQuestPresenter.PresentRoutine(std::move(questTitle));
+    // A title alone would not say that there is something to do.
+    std::string message = Format("NEW TASK: [key]{0}[/key]", questTitle);
+    if (!model->QuestText.empty()) message += Format("\n{0}", model->QuestText);
+    co_await _incomingQuestPresenter.PresentRoutine(std::move(message));
     _animationInProgress = false;
 }
 
