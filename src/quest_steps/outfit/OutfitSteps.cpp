@@ -119,12 +119,18 @@ private:
         auto wearsNew = [&] { // a player who wore nothing could never replace anything
             return before.empty() ? !SavedOutfit().EquippedClothes.empty() : std::ranges::any_of(before, isReplaced);
         };
+        // After a look at the shop, what the player puts on in the bag counts as well.
+        bool isVisited = false;
+        auto hasChangedInBag = [&] { return isVisited && wearsNew() && !UISystem::Instance().IsWindowOpen(); };
         do {
             _status = QuestStatus::Standby;
-            co_await Until([this] { return _shop->IsShopUiVisible(); });
+            co_await Until([&] { return _shop->IsShopUiVisible() || hasChangedInBag(); });
+            isVisited = true;
             _status = QuestStatus::Running;
-            for (; _shop->IsShopUiVisible(); co_await NextFrame())
+            do {
                 if (!IsPaid() && wearsNew()) SetPaid();
+                co_await NextFrame();
+            } while (_shop->IsShopUiVisible());
         } while (!before.empty() && !wearsNew());
     }
 };
