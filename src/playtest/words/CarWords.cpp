@@ -1,5 +1,7 @@
 #include "playtest/words/Words.h"
 
+#include "cameras/buildings/BuildingService.h"
+#include "construction/home/HomeService.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/LayerMasks.h"
 #include "core/utility/NavMeshAreas.h"
@@ -8,6 +10,7 @@
 #include "platform/navigation/Navigation.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
+#include "player/movement/SwimState.h"
 #include "player/vehicles/PlayerCarEnterer.h"
 #include "playtest/player/Gestures.h"
 #include "playtest/player/Monkey.h"
@@ -163,17 +166,21 @@ Routine Heed(float count) {
     Log(told);
 }
 
-// A random pose within some metres of the street in which the car stands right beside something solid.
+bool IsIndoors(Vector3 point) {
+    return Services::Get<BuildingService>().IsPointInsideBuilding(point) || Services::Get<HomeService>().IsInsideHome("home_1", point);
+}
+
+// A random pose out of doors, within some metres of the street, in which the car stands right beside something solid.
 std::optional<Pose> FindTightPlace(const Car& car, Vector3 street) {
-    constexpr float reach = 25, near = 0.7f, aboveKerb = 0.35f; // m
+    constexpr float reach = 25, near = 0.7f, aboveKerb = 0.35f, roof = 1.7f; // m
     constexpr float farEnough = 3; // m; a shorter leap over a fence would look as if the car had driven through it
-    constexpr LayerMask solid = LayerMasks::Obstacles | MaskOf(Layer::Default, Layer::Fences);
+    constexpr LayerMask solid = LayerMasks::Obstacles | MaskOf(Layer::Default, Layer::Fences, Layer::Props, Layer::Character);
     const NavFilter anyGround{.Ignore = car.NavMeshObstacle()}; // the car stands on the street
-    Vector3 half(car.CollisionShape().Size.x / 2, 0.4f, car.CollisionShape().Size.y / 2);
+    Vector3 half(car.CollisionShape().Size.x / 2, (roof - aboveKerb) / 2, car.CollisionShape().Size.y / 2);
     std::vector<Vector3> way;
     for (int tries = 0; tries < 500; ++tries) {
         std::optional<Vector3> ground = Navigation::Nearest(street + ToXZ(GameRandom().InUnitCircle() * reach, 0), 1, anyGround);
-        if (!ground || Distance(*ground, street) < farEnough) continue;
+        if (!ground || Distance(*ground, street) < farEnough || IsIndoors(*ground)) continue;
         Pose place{*ground, FromEuler({0, GameRandom().Between(-180, 180), 0})}, middle = place;
         middle.Position += WorldUp * (aboveKerb + half.y);
         if (!Physics::Touches(Shape::Box(half), middle, solid, Triggers::Skip) &&
@@ -209,7 +216,7 @@ Routine GetOuts(float count) {
         if (!co_await UntilWithin(5, [] { return !IsPlayerInCar(); }))
             throw TimedOut("the player can't leave the car at " + PlaceText(parked));
         co_await Seconds(0.5f);
-        if (Services::Get<PlayerService>().IsInsideBuilding()) continue; // no car can be driven in there
+        if (Services::Get<PlayerService>().IsInMovementState<SwimState>()) continue; // a swimmer gets out of the water anywhere
         ++done;
         Vector3 feet = ThePlayer().GetObject().Position();
         std::vector<Vector3> way;

@@ -226,7 +226,7 @@ static Routine PlayUntil(std::string rest) {
     KilledGame killedGame;
     KilledGame::Check();
     StandWatch stands;
-    double stoodUntil = 0;
+    double stoodUntil = Clock::RealTime();
     std::string quest, step;
     std::vector<std::string> stepsSeen; // of this quest: a step that fails and comes again is no progress
     double start = Clock::RealTime(), questStart = start, lastProgress = start;
