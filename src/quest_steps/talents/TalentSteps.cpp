@@ -7,6 +7,7 @@
 #include "economy/talents/TalentsService.h"
 #include "economy/talents/UITalentButton.h"
 #include "economy/talents/UITalentsScreenView.h"
+#include "hud/switcher/HudVisibilitySwitcher.h"
 #include "hud/tutorials/TapTutorial.h"
 #include "online/analytics/AnalyticsService.h"
 #include "player/hub/PlayerSkillBlocker.h"
@@ -100,6 +101,7 @@ Routine RunTalentsTutorial() {
     co_await GuideClosing(window.CloseButton(), window);
     while (!window.IsHided()) co_await NextFrame();
 
+    Services::Get<HudVisibilitySwitcher>().SetVisible(HudElementType::TalentsButton, true, true);
     co_await GuideOpening(UISystem::Get<UITalentButton>(), screen, true);
     Services::Get<AnalyticsService>().SendTalentsSystemStart();
     co_await GuidePurchase(screen, true);
