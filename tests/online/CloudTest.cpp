@@ -45,14 +45,30 @@ struct BadNetwork : ICloudSave {
     std::function<void()> BeforeSave = [] {};
 };
 
-using Earnings = std::set<std::string>; // each is one thing that the player has earned, under a name of its own
+using Names = std::set<std::string>;
 
-Earnings In(const GameState& game) { return {game.PlayerState.UsedGoldenBats.begin(), game.PlayerState.UsedGoldenBats.end()}; }
+// What the player has earned, each thing under a name of its own. A catch of planks has one, too, and so has what was built with them.
+Names In(const GameState& game) { return {game.OneTimeSegmentState.CompletedIds.begin(), game.OneTimeSegmentState.CompletedIds.end()}; }
+
+Names CatchesIn(const GameState& game) { return {game.PlayerState.UsedGoldenBats.begin(), game.PlayerState.UsedGoldenBats.end()}; }
+
+Names AllIn(const GameState& game) {
+    Names names = In(game);
+    names.merge(CatchesIn(game));
+    return names;
+}
+
+bool AreIn(const Names& names, const Names& others) { return std::ranges::includes(others, names); }
 
 struct PlayedDevice {
+    std::filesystem::path Folder;
     Own<CloudService> Cloud; // none: the game is not running
     std::shared_ptr<GameState> Game;
     std::string Disk = WriteJson(GameState());
+};
+
+struct Answer {
+    Names Chosen, Refused;
 };
 
 class CloudTest : public OnlineTest {
@@ -71,13 +87,37 @@ protected:
     static GameState& Game() { return Services::Get<GameStateService>().GetGameState(); }
 
     void Take(PlayedDevice& device) {
-        if (!device.Cloud) {
+        Files::FinishReplacing();
+        std::filesystem::create_directories(device.Folder);
+        Files::SetFolders(device.Folder, Files::Shipped());
+        bool isStarting = !device.Cloud;
+        if (isStarting) {
             auto network = Make<BadNetwork>(_stored, _late, _dice);
             network->BeforeSave = [this, &device] { SaveOnDevice(device); }; // as the game does
             device.Cloud = Make<CloudService>(std::move(network));
             device.Game = TryReadJson<GameState>(device.Disk);
         }
         Services::Get<GameStateService>().OverrideState(device.Game);
+        if (isStarting) device.Cloud->OnAwake();
+    }
+
+    void CatchPlanks(int round) {
+        Game().ResourcesState.AddResource(ResourceType::Plank, 1 + int(_dice.Below(20)));
+        Game().PlayerState.UsedGoldenBats.Add(std::to_string(round));
+    }
+
+    static int PlanksOf(const GameState& game) { // with those that are spent
+        int planks = game.ResourcesState.GetResource(ResourceType::Plank);
+        for (const ConstructionState& site : game.ConstructStates.ConstructionStates) planks += site.ResourcesEntered[0].Amount;
+        return planks;
+    }
+
+    static void SpendPlanks(int round) {
+        if (Game().ResourcesState.GetResource(ResourceType::Plank) == 0) return;
+        Game().PlayerState.UsedGoldenBats.Add(std::to_string(round));
+        auto& sites = Game().ConstructStates.ConstructionStates;
+        if (sites.empty()) sites.Add({.Id = "site"}).ResourcesEntered.Add({ResourceType::Plank, 0});
+        sites[0].ResourcesEntered[0].Amount += std::exchange(Game().ResourcesState.Resources[ResourceType::Plank], 0);
     }
 
     void SaveOnDevice(PlayedDevice& device) {
@@ -88,36 +128,54 @@ protected:
 
     // The player chooses at random, and gives up what only the other game holds.
     void SignIn(PlayedDevice& device) {
-        Earnings before = In(Game());
+        const GameState before = Game();
         int choices = _choices;
-        std::set<int> kept = PutAside();
         Task<TaskResult> task = device.Cloud->LoadSaveAndResolve(*_view, true, {});
         for (int frame = 0; frame < 100'000 && !task.IsDone(); ++frame) {
             App::RunFrame();
             if (!_view->IsActiveSelf()) continue;
             bool keepsLocal = _dice.Below(2) == 0;
-            Earnings local = In(Game()), cloud = In(*TryReadJson<GameState>(_stored.Entries[CloudConstants::GameStateKey]));
-            const Earnings &chosen = keepsLocal ? local : cloud, &refused = keepsLocal ? cloud : local;
+            Names local = AllIn(Game()), cloud = AllIn(*TryReadJson<GameState>(_stored.Entries[CloudConstants::GameStateKey]));
+            bool isSure = before.CloudState.Attempt.empty(); // no answer is missing
+            if (isSure) ASSERT_FALSE(WasAnswered(local, cloud)) << "the player is asked twice, and nothing was earned since";
+            const Names &chosen = keepsLocal ? local : cloud, &refused = keepsLocal ? cloud : local;
+            _answers.push_back({chosen, refused});
             for (const std::string& lost : refused)
                 if (!chosen.contains(lost)) _givenUp.insert(lost), _saved.erase(lost);
             ++_choices;
             keepsLocal ? _view->LocalButtonClicked.Raise() : _view->CloudButtonClicked.Raise();
             App::RunFrame();
-            ASSERT_EQ(In(*StateFile<GameState>::Read(_folder / "save.dat")), chosen) << "the phone may go off at any moment";
-            ASSERT_EQ(In(*StateFile<GameState>::Read(_folder / Format("save.dat.replaced{0}", *PutAside().rbegin()))), refused);
+            ASSERT_EQ(AllIn(*StateFile<GameState>::Read(_folder / "save.dat")), chosen) << "the phone may go off at any moment";
+            ASSERT_EQ(AllIn(*StateFile<GameState>::Read(_folder / Format("save.dat.replaced{0}", *PutAside().rbegin()))), refused);
             for (int i = 0; i < 30; ++i) App::RunFrame(); // until it has gone
         }
         ASSERT_TRUE(task.IsDone());
-        for (const std::string& earned : before)
-            if (_choices == choices && !_givenUp.contains(earned)) ASSERT_TRUE(In(Game()).contains(earned)) << "replaced unasked";
-        if (_choices == choices && PutAside() != kept) GiveUpWhatFollowedAChoice();
+        if (_choices == choices && device.Cloud->SaveResolved() && !_stored.Revision.empty()) {
+            ExpectNothingDropped(before);
+            ExpectNothingDropped(*TryReadJson<GameState>(_stored.Entries[CloudConstants::GameStateKey]));
+        }
         device.Game = Services::Get<GameStateService>().HoldState();
+        device.Disk = WriteJson(Game());
     }
 
-    // A choice also holds against what the other device has earned right after it. That is kept, too.
-    void GiveUpWhatFollowedAChoice() {
-        for (const std::string& lost : In(*StateFile<GameState>::Read(_folder / Format("save.dat.replaced{0}", *PutAside().rbegin()))))
-            if (!In(Game()).contains(lost)) _givenUp.insert(lost), _saved.erase(lost);
+    // Unasked. Another catch of planks makes up for one that is no larger.
+    void ExpectNothingDropped(const GameState& game) {
+        for (const std::string& earned : AllIn(game)) {
+            if (AllIn(Game()).contains(earned) || !_givenUp.insert(earned).second) continue;
+            EXPECT_FALSE(In(game).contains(earned)) << earned;
+            EXPECT_GE(PlanksOf(Game()), PlanksOf(game)) << earned;
+        }
+    }
+
+    bool WasAnswered(const Names& one, const Names& other) const {
+        auto isAbout = [](const Answer& answer, const Names& later, const Names& refused) {
+            Names known = answer.Refused;
+            known.insert(answer.Chosen.begin(), answer.Chosen.end());
+            bool isRecognised = !AreIn(answer.Chosen, answer.Refused); // or it could be either of the two
+            return isRecognised && AreIn(answer.Chosen, later) && AreIn(refused, known);
+        };
+        return std::ranges::any_of(
+            _answers, [&](const Answer& answer) { return isAbout(answer, one, other) || isAbout(answer, other, one); });
     }
 
     std::set<int> PutAside() const { // the numbers
@@ -133,18 +191,19 @@ protected:
     RandomSource _dice{uint32_t(testing::UnitTest::GetInstance()->random_seed())}; // --gtest_random_seed=N plays another thousand rounds
     CloudRecords _stored;
     std::vector<CloudWrite> _late;
-    Earnings _saved, _givenUp; // what the player saw saved, without what a choice has given up since
+    Names _saved, _givenUp; // what the player saw saved, without what a choice has given up since
+    std::vector<Answer> _answers;
     int _choices = 0;
 };
 
 TEST_F(CloudTest, TwoDevicesAndABadNetworkLoseNothingThatWasSaved) {
-    PlayedDevice devices[2];
+    PlayedDevice devices[]{{.Folder = _folder / "phone"}, {.Folder = _folder / "tablet"}};
     for (int round = 0; round < 1000; ++round) {
         PlayedDevice& device = devices[_dice.Below(2)];
         Take(device);
-        switch (_dice.Below(7)) {
-        case 0:
-        case 1: Game().PlayerState.UsedGoldenBats.Add(std::to_string(round)); break;
+        switch (_dice.Below(10)) {
+        case 0: Game().OneTimeSegmentState.CompletedIds.Add(std::to_string(round)); break;
+        case 1: CatchPlanks(round); break;
         case 2: SaveOnDevice(device); break;
         case 3:
             if (device.Cloud->SaveResolved()) {
@@ -152,7 +211,10 @@ TEST_F(CloudTest, TwoDevicesAndABadNetworkLoseNothingThatWasSaved) {
             }
             break;
         case 4: SignIn(device); break;
-        case 5: device = {.Disk = device.Disk}; break; // killed
+        case 5: device = {.Folder = device.Folder, .Disk = device.Disk}; break; // killed
+        case 7: SpendPlanks(round); break;
+        case 8:
+        case 9: Game().InventoryState.SelectedWeaponSlotIndex = int(_dice.Below(3)); break; // nothing that matters
         case 6:
             for (const CloudWrite& write : std::exchange(_late, {})) {
                 try {
@@ -160,7 +222,8 @@ TEST_F(CloudTest, TwoDevicesAndABadNetworkLoseNothingThatWasSaved) {
                 } catch (const CloudConflict&) {}
             }
         }
-        Earnings kept;
+        if (HasFatalFailure()) return;
+        Names kept;
         for (const PlayedDevice& each : devices) kept.merge(In(each.Game ? *each.Game : *TryReadJson<GameState>(each.Disk)));
         if (!_stored.Revision.empty()) kept.merge(In(*TryReadJson<GameState>(_stored.Entries[CloudConstants::GameStateKey])));
         for (const std::string& earned : _saved) ASSERT_TRUE(kept.contains(earned)) << earned << " is lost in round " << round;
@@ -174,13 +237,19 @@ TEST_F(CloudTest, TheLastGamesThatWereNotChosenAreKeptAndCanBeReached) {
     GameState other;
     PlayedDevice device;
     std::vector<int> refused; // by what each game holds
+    auto become = [](GameState& game, int respect, int jobs) { // neither of two such games is an earlier state of the other
+        game.PlayerState.MaxRespect = respect;
+        game.DailyQuestsState.QuestsCompleted = jobs;
+    };
     for (int round = 1; round <= 10; ++round) {
-        other.PlayerState.MaxRespect = round + 100;
+        become(other, round + 100, 100 - round);
         _stored = {{{CloudConstants::GameStateKey, WriteJson(other)}, {CloudConstants::AnalyticsStateKey, WriteJson(AnalyticsState())}},
             "other" + std::to_string(round)};
-        Game().PlayerState.MaxRespect = round;
+        become(Game(), round, 200 - round);
+        Game().CloudState = {};
         device.Cloud = Make<CloudService>(Make<BadNetwork>(_stored, _late, _dice));
         while (!device.Cloud->SaveResolved()) SignIn(device);
+        _answers.clear();
         refused.push_back(Game().PlayerState.MaxRespect == round ? round + 100 : round);
     }
     EXPECT_THAT(PutAside(), testing::ElementsAre(3, 4, 5, 6, 7, 8, 9, 10));
@@ -188,15 +257,31 @@ TEST_F(CloudTest, TheLastGamesThatWereNotChosenAreKeptAndCanBeReached) {
     // The player looks through them, and goes on with the oldest each time. None is lost on the way.
     refused.erase(refused.begin(), refused.begin() + 2);
     refused.push_back(Game().PlayerState.MaxRespect);
-    for (int expected : refused) {
+    for (bool goesBack = false; int expected : refused) {
         Task<TaskResult> task = device.Cloud->ChooseAgain(*_view, true, {});
         App::RunFrame();
-        for (int i = 0; i < 7; ++i) _view->NextButtonClicked.Raise();
+        goesBack = !goesBack; // from the latest to the oldest
+        for (int i = 0; i < 7 && !goesBack; ++i) _view->NextButtonClicked.Raise();
+        if (goesBack) _view->PreviousButtonClicked.Raise();
         _view->CloudButtonClicked.Raise();
         Finish(std::move(task));
         EXPECT_EQ(Game().PlayerState.MaxRespect, expected);
         EXPECT_EQ(PutAside().size(), 8u);
     }
+
+    // An earlier state of the game that is left would only hide the others.
+    for (int respect : {500, 501}) {
+        become(Game(), respect, 500);
+        device.Cloud->OverrideLocalState(
+            {.GameState = std::make_shared<GameState>(Game()),
+                .AnalyticsState = std::make_shared<AnalyticsState>(Services::Get<AnalyticsStateService>().GetAnalyticsState())},
+            true);
+    }
+    std::vector<int> kept;
+    for (int number : PutAside())
+        kept.push_back(StateFile<GameState>::Read(_folder / Format("save.dat.replaced{0}", number))->PlayerState.MaxRespect);
+    EXPECT_THAT(kept, testing::Contains(501));
+    EXPECT_THAT(kept, testing::Not(testing::Contains(500)));
 }
 
 TEST_F(CloudTest, ANewPhoneWithABackupOfTheOldOneWritesUnderANameOfItsOwn) {
@@ -233,32 +318,59 @@ TEST_F(CloudTest, AnUpdateOfTheGameIsNothingThatTheCloudLacks) {
     EXPECT_EQ(Game().PlayerState.MaxRespect, 9);
 }
 
-TEST_F(CloudTest, AChoiceOnAnotherPhoneCountsHereUnlessThisGameIsFurtherOn) {
+// Both games went on from one copy, in which the player had 10 planks.
+TEST_F(CloudTest, ThePlayerIsAskedOnlyWhereEachGameHoldsSomethingThatTheOtherLacks) {
     struct Case {
-        int BatHere, BatThere;
-        bool IsAsked, IsKeptFurtherOn; // of the games that the cases before have put aside
+        std::string_view What;
+        int PlanksHere, PaidHere, PlanksThere, PaidThere;
+        bool IsChosenThere; // over the game here, on the other phone
+        CloudMeeting Expected;
     };
 
-    for (auto [here, there, isAsked, isKeptFurtherOn] :
-        {Case{2, 3, false, false}, {3, 3, false, false}, {4, 3, true, false}, {2, 1, true, true}}) {
-        Game() = {};
-        Game().PlayerState.ToolLevel = here;
-        Game().CloudState = {.Revision = "this phone's", .Progress = ProgressOf(WriteJson(Game())), .Choice = "account/earlier"};
-        auto chosen = std::make_shared<GameState>();
-        chosen->PlayerState.ToolLevel = there;
-        chosen->CloudState.Choice = "account/later";
-        LoadSaveResult loaded{.GameState = chosen, .AnalyticsState = std::make_shared<AnalyticsState>(), .Revision = "the other phone's"};
+    using enum CloudMeeting;
+    auto become = [](GameState& game, int planks, int paid) {
+        game.ResourcesState.SetResource(ResourceType::Plank, planks);
+        game.ConstructStates.ConstructionStates.Add({.Id = "site"}).ResourcesEntered.Add({ResourceType::Plank, paid});
+    };
+    for (const Case& each :
+        {Case{"spent there", 10, 0, 0, 10, false, Follows}, {"a worse one was chosen there", 10, 0, 0, 0, true, Follows},
+            {"earned here, spent there", 15, 0, 0, 10, false, Asks}, {"more earned there", 15, 0, 20, 0, false, Follows},
+            {"more earned here", 20, 0, 15, 0, false, GoesOn}, {"nothing earned there", 0, 10, 10, 0, false, GoesOn},
+            {"earned here, a worse one was chosen there", 15, 0, 0, 0, true, Asks}}) {
+        auto copy = std::make_shared<GameState>(), later = std::make_shared<GameState>();
+        become(*copy, 10, 0);
+        become(*later, each.PlanksThere, each.PaidThere);
+        copy->CloudState.Choice = "account/earlier";
+        later->CloudState.Choice = each.IsChosenThere ? "account/later" : "account/earlier";
+        auto analytics = std::make_shared<AnalyticsState>();
         CloudService cloud(Make<BadNetwork>(_stored, _late, _dice));
-        Task<TaskResult> task = cloud.ResolveSave(loaded, *_view, true, {});
-        EXPECT_EQ(task.IsDone(), !isAsked) << here;
-        if (isAsked) {
-            std::string_view hint = _view->GetObject().FindChild("root/hint")->Get<Label>().Text();
-            EXPECT_EQ(hint.contains("earlier"), isKeptFurtherOn) << here;
-            _view->LocalButtonClicked.Raise();
-        }
-        Finish(std::move(task));
-        EXPECT_EQ(Game().PlayerState.ToolLevel, isAsked ? here : there);
-        EXPECT_TRUE(cloud.SaveResolved());
+        cloud.OverrideLocalState({.GameState = copy, .AnalyticsState = analytics, .Revision = "first"}, true);
+        become(Game(), each.PlanksHere, each.PaidHere);
+        Game().InventoryState.SelectedWeaponSlotIndex = 1; // nothing that matters
+        EXPECT_EQ(cloud.Meet({.GameState = later, .AnalyticsState = analytics, .Revision = "second"}), each.Expected) << each.What;
+    }
+}
+
+// The other phone has sent less of the same game than the player had here when leaving it for a kept one.
+TEST_F(CloudTest, AGameThatThePlayerHasLeftIsNotAskedAboutAgain) {
+    PlayedDevice device{.Folder = _folder / "phone"};
+    Take(device);
+    auto analytics = std::make_shared<AnalyticsState>(Services::Get<AnalyticsStateService>().GetAnalyticsState());
+    auto copy = std::make_shared<GameState>();
+    copy->CloudState.Choice = "account/earlier";
+    copy->ResourcesState.SetResource(ResourceType::Plank, 5);
+    Game().PlayerState.MaxRespect = 3;
+    device.Cloud->OverrideLocalState(
+        {.GameState = std::make_shared<GameState>(*copy), .AnalyticsState = analytics, .Revision = "first"}, true);
+    Game().ResourcesState.SetResource(ResourceType::Plank, 9);
+    Task<TaskResult> task = device.Cloud->ChooseAgain(*_view, true, {});
+    App::RunFrame();
+    _view->CloudButtonClicked.Raise();
+    Finish(std::move(task));
+    ASSERT_EQ(Game().PlayerState.MaxRespect, 3);
+    for (auto [planks, expected] : {std::pair{7, CloudMeeting::GoesOn}, {12, CloudMeeting::Asks}}) {
+        copy->ResourcesState.SetResource(ResourceType::Plank, planks);
+        EXPECT_EQ(device.Cloud->Meet({.GameState = copy, .AnalyticsState = analytics, .Revision = "second"}), expected) << planks;
     }
 }
 

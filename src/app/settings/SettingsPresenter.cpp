@@ -44,9 +44,9 @@ void SettingsPresenter::SetQualityModel(int qualityIndex, int fpsIndex) {
 
 void SettingsPresenter::OnSettingButtonClicked() {
     SetGameBehindVisible(false);
+    Services::Get<CloudAutoSaveService>().LookSoon();
     RefreshView();
     _view->Show();
-    Services::Get<CloudAutoSaveService>().SendSoon();
     _watching = StartRoutine(WatchAccountRoutine());
 }
 
@@ -54,7 +54,8 @@ void SettingsPresenter::OnSettingButtonClicked() {
 // copy is slow, so it is done only after one of the two has changed.
 Routine SettingsPresenter::WatchAccountRoutine() {
     auto state = [] {
-        return std::tuple(Services::Get<CloudService>().SaveResolved(), std::string(SavedGame().CloudState.Revision),
+        const auto& cloud = Services::Get<CloudService>();
+        return std::tuple(cloud.SaveResolved(), cloud.SeenCopy(), std::string(SavedGame().CloudState.Revision),
             Services::Get<AutoSaveService>().SavedProgress());
     };
     for (auto shown = state();; co_await Seconds(0.3f, TimeKind::Real))
@@ -118,7 +119,7 @@ void SettingsPresenter::RefreshView() {
     _model.VibrationOn = Saved().VibrationOn;
     const auto& cloud = Services::Get<CloudService>();
     _model.SignedIn = cloud.SaveResolved();
-    _model.HasUnsent = cloud.HasNews();
+    _model.Standing = cloud.Standing();
     _model.HasToChoose = cloud.IsPutOff();
     _model.IsOutOfTouch = !_model.SignedIn && Services::Get<AuthenticationService>().RemembersPlayer();
     _model.HasOtherGame = cloud.HasPutAside();

@@ -13,6 +13,16 @@ void UISettingsView::OnPrepared() {
     _otherGameButton->Clicked.Subscribe(*this, [this] { OtherGameButtonClicked.Raise(); });
 }
 
+static std::string_view WordsFor(CloudStanding standing) {
+    switch (standing) {
+    case CloudStanding::Unknown: return "Asking your account...";
+    case CloudStanding::Kept: return "Your game is kept for all your phones";
+    case CloudStanding::Unsent: return "Not sent yet: what you did last";
+    case CloudStanding::OtherIsNewer: return "You have played on another phone";
+    }
+    return {};
+}
+
 void UISettingsView::SetModel(const SettingsModel& model) {
     ShowSwitch(*_soundButton, model.SoundOn);
     ShowSwitch(*_vibrationButton, model.VibrationOn);
@@ -25,7 +35,7 @@ void UISettingsView::SetModel(const SettingsModel& model) {
     _signInHint->SetText(model.HasToChoose    ? "Which game goes on?"
                          : model.IsOutOfTouch ? "Signed in, but not up to date"
                                               : "Brings your game to all your phones");
-    _signedInHint->SetText(model.HasUnsent ? "Not sent yet: what you did last" : "Your game is kept for all your phones");
+    _signedInHint->SetText(WordsFor(model.Standing));
     _playerIdText->SetText(Format("ID: {0}", model.PlayerId));
     _playerIdText->SetActive(!model.PlayerId.empty());
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/settings/ArrowListWidget.h"
+#include "online/cloud/CloudService.h"
 #include "ui/root/UIElement.h"
 #include "ui/widgets/ShowHideController.h"
 #include "ui/widgets/UIPopUpNotificator.h"
@@ -13,7 +14,7 @@ namespace Vantor {
 struct SettingsModel {
     bool SoundOn = true, VibrationOn = true;
     bool SignedIn = false;
-    bool HasUnsent = false; // signed in, but the account lacks what was earned last
+    CloudStanding Standing = CloudStanding::Unknown; // while signed in
     bool IsOutOfTouch = false; // signed in earlier, but the account's game has not been reached or chosen since the start
     bool HasToChoose = false; // out of touch, because the player closed the question which game goes on
     bool HasOtherGame = false; // one that was not chosen when two saved games met

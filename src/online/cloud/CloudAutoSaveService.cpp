@@ -1,5 +1,6 @@
 #include "online/cloud/CloudAutoSaveService.h"
 
+#include "app/cinematics/TimelineCinematicService.h"
 #include "app/scenes/SceneService.h"
 #include "core/time/GameTimeService.h"
 #include "hud/announcers/UIAnnouncerPanel.h"
@@ -35,11 +36,11 @@ Routine CloudAutoSaveService::AutoSaveRoutine() {
         co_await Until([this] { return _cloudService->SaveResolved(); });
         while (_cloudService->SaveResolved()) {
             bool wasUrgent = _isUrgent;
-            if (_hasComeBack) co_await ResolveRoutine();
+            if (_isLooking) co_await ResolveRoutine();
             if (!_cloudService->SaveResolved()) break; // the player is asked
             TaskResult result = co_await _cloudService->WriteSaveAsync({});
             if (wasUrgent) _isUrgent = false; // otherwise it began too early to hold everything
-            if (result == TaskResult::Success && !_hasComeBack) break;
+            if (result == TaskResult::Success && !_isLooking) break;
             if (result == TaskResult::CloudConflict) co_await ResolveRoutine();
             co_await Turn(_isUnreadable ? UnreadableCooldown : RetryCooldown);
         }
@@ -55,29 +56,39 @@ Routine CloudAutoSaveService::SignInAgainRoutine() {
     }
 }
 
-// The player has walked about for a while, out of any fight, and no window is open.
-bool CloudAutoSaveService::IsQuietMoment() {
-    constexpr float enough = 3; // seconds
-    auto isQuiet = [] {
-        if (!Services::TryGet<UISystem>() || Services::Get<SceneService>().IsChangingLevel() || Clock::Scale() == 0) return false;
-        auto* input = Services::TryGet<RawInput>();
-        auto* combat = Services::TryGet<PlayerCombatController>();
-        if (combat && (combat->InCombat || combat->InsideBattleArea)) return false;
-        return input && input->CanSteer() && !UISystem::Instance().IsAnyWindowOpened();
-    };
-    if (!isQuiet()) _quietSince = Clock::RealTime();
-    return Clock::RealTime() - _quietSince >= enough;
+void CloudAutoSaveService::LookSoon() {
+    _cloudService->Doubt();
+    _isLooking = _isUrgent = true;
+}
+
+// The player is out of any fight, and no window is open.
+static bool IsQuiet() {
+    if (!Services::TryGet<UISystem>() || Services::Get<SceneService>().IsChangingLevel() || Clock::Scale() == 0) return false;
+    auto* input = Services::TryGet<RawInput>();
+    auto* combat = Services::TryGet<PlayerCombatController>();
+    if (!combat || combat->InCombat || combat->InsideBattleArea) return false;
+    return input && input->CanSteer() && !UISystem::Instance().IsAnyWindowOpened();
+}
+
+Routine CloudAutoSaveService::QuietRoutine(float seconds) {
+    for (double since = Clock::RealTime(); Clock::RealTime() - since < seconds; co_await NextFrame())
+        if (!IsQuiet()) since = Clock::RealTime();
 }
 
 Routine CloudAutoSaveService::ResolveRoutine() {
     LoadSaveResult loaded = co_await _cloudService->LoadSaveAsync({});
     Ref<UICloudResolveView> view;
-    if (loaded.TaskResult == TaskResult::Success && !_cloudService->HasWritten(loaded)) { // otherwise only the answer to a write was lost
-        _quietSince = Clock::RealTime();
+    Undo resumesPlay;
+    if (_cloudService->Meet(loaded) != CloudMeeting::GoesOn) {
         do {
-            co_await Until([this] { return IsQuietMoment(); });
+            co_await QuietRoutine(_cloudService->Meet(loaded) == CloudMeeting::Follows ? 1 : 3);
             loaded = co_await _cloudService->LoadSaveAsync({}); // the other device has played on
-        } while (!IsQuietMoment());
+        } while (!IsQuiet());
+        if (_cloudService->Meet(loaded) == CloudMeeting::Follows) {
+            resumesPlay = TimelineCinematicService::HoldPlay(); // what the player would earn now is lost
+            UISystem::Get<UIAnnouncerPanel>().ShowNotice("LOADING YOUR GAME FROM YOUR OTHER PHONE");
+            co_await Seconds(3, TimeKind::Real);
+        }
         view = UISystem::Get<UICloudResolveView>();
     }
     TaskResult result = loaded.IsPartial ? TaskResult::CloudJsonParseError : loaded.TaskResult;
@@ -86,7 +97,7 @@ Routine CloudAutoSaveService::ResolveRoutine() {
     if (!std::exchange(_isUnreadable, isUnreadable) && isUnreadable)
         StartRoutine(TellRoutine(Format("YOUR ACCOUNT: {0}", WordsFor(result))));
     if (isUnreadable) co_return;
-    _hasComeBack = false;
+    _isLooking = false;
     auto& games = Services::Get<GameStateService>();
     std::shared_ptr<GameState> game = games.HoldState();
     // Not awaited: if the level ends while the player decides, it never ends, and the player can sign in again.
@@ -95,15 +106,14 @@ Routine CloudAutoSaveService::ResolveRoutine() {
 }
 
 Routine CloudAutoSaveService::TellRoutine(std::string text) {
-    _quietSince = Clock::RealTime();
-    co_await Until([this] { return IsQuietMoment(); });
+    co_await QuietRoutine(3);
     UISystem::Get<UIAnnouncerPanel>().ShowNotice(text);
 }
 
 void CloudAutoSaveService::OnApplicationPause(bool isPaused) {
     if (!isPaused) {
         _finishing.Stop(); // the player doesn't wait for the cloud
-        _hasComeBack = _isUrgent = true;
+        LookSoon();
     } else if (!IsFinishing() && _cloudService->HasNews()) {
         _finishing = StartRoutine(FinishRoutine());
     }
@@ -117,7 +127,7 @@ Routine CloudAutoSaveService::LayAsideRoutine() {
         if (Clock::RealTime() - touched < pause) continue;
         if (_cloudService->HasNews()) SendSoon();
         co_await Until([] { return !Input::Pointers().empty(); });
-        if (_cloudService->SaveResolved()) _hasComeBack = _isUrgent = true;
+        if (_cloudService->SaveResolved()) LookSoon();
     }
 }
 

@@ -13,6 +13,7 @@
 #include "core/utility/StringExt.h"
 #include "core/utility/TaskUtils.h"
 #include "economy/progression/RespectConfig.h"
+#include "platform/data/Describe.h"
 #include "platform/data/Node.h"
 #include "player/progress/QuestLineLevelCalculator.h"
 
@@ -45,23 +46,43 @@ static bool HasProgress(const GameState& game) { // since it last met the cloud
     return game.CloudState.Revision.empty() || ProgressOf(game) != game.CloudState.Progress;
 }
 
-// The player has gone on from this very game, and nothing was earned here since, or this one has not begun.
-static bool IsContainedIn(const GameState& later, const GameState& game) {
-    if (ProgressOf(game) == ProgressOf(GameState())) return true;
-    return !HasProgress(game) && game.CloudState.Choice == later.CloudState.Choice;
-}
-
 // A choice is written as "account/choice". The first half stays when the player chooses again.
 static std::string_view AccountOf(std::string_view choice) { return choice.substr(0, choice.find('/')); }
 
 static std::string NewChoice(std::string_view before) { return Format("{0}/{1}", AccountOf(before), NewGuid()); }
 
-// The account held this very game, so whoever replaced it there knew it: another phone that went on from it, or the player, who chose.
-static bool IsDecidedAgainst(const GameState& game, const GameState& later) {
-    return !HasProgress(game) && AccountOf(game.CloudState.Choice) == AccountOf(later.CloudState.Choice);
+static std::filesystem::path KnownCopyFile() { return Files::Persistent() / "account_copy.json"; }
+
+void CloudService::OnAwake() {
+    const CloudState& cloud = _gameStateService->GetGameState().CloudState;
+    std::shared_ptr<KnownCopy> copy = StateFile<KnownCopy>::Read(KnownCopyFile());
+    if (copy && (copy->Revision == cloud.Revision || copy->Revision == cloud.Attempt)) _known = *copy;
+}
+
+void CloudService::Know(KnownCopy copy) {
+    _known = std::move(copy);
+    Files::ReplaceSoon(KnownCopyFile(), WriteJson(_known));
+}
+
+void CloudService::Know(const LoadSaveResult& loaded) {
+    Know(KnownCopy{loaded.Revision, loaded.GameState->CloudState.Choice, EarningsOf(*loaded.GameState, *loaded.AnalyticsState)});
+}
+
+Earnings CloudService::EarnedHere() const {
+    return EarningsOf(_gameStateService->GetGameState(), _analyticsStateService->GetAnalyticsState());
 }
 
 bool CloudService::HasNews() const { return _saveResolved && HasProgress(_gameStateService->GetGameState()); }
+
+CloudStanding CloudService::Standing() const {
+    if (HasNews()) return CloudStanding::Unsent;
+    if (!_seen) return CloudStanding::Unknown;
+    return *_seen == _gameStateService->GetGameState().CloudState.Revision ? CloudStanding::Kept : CloudStanding::OtherIsNewer;
+}
+
+void CloudService::Doubt() {
+    if (Standing() == CloudStanding::Kept) _seen.reset();
+}
 
 static int64_t DeviceTime() { return DateTimeOffsetToTimestamp(Clock::DeviceUtc()); }
 
@@ -72,8 +93,10 @@ Task<LoadSaveResult> CloudService::LoadSaveAsync(CancellationToken token) {
         records = co_await TaskUtils::AwaitWithTimeout(_cloudSave->Load(keys), RequestTimeout);
         token.ThrowIfCancelled();
     } catch (...) {
+        _seen.reset();
         co_return LoadSaveResult{CloudSaveError()};
     }
+    _seen = records.Revision;
     auto& entries = records.Entries;
     LoadSaveResult loaded{.Revision = records.Revision};
     auto found = std::ranges::count_if(keys, [&](const std::string& key) { return entries.contains(key); });
@@ -101,6 +124,7 @@ Task<TaskResult> CloudService::WriteSaveAsync(CancellationToken token) {
     cloud.PlayedTimeStamp = DeviceTime();
     std::string text = WriteJson(*game);
     int64_t progress = ProgressOf(text);
+    KnownCopy copy{cloud.Attempt, cloud.Choice, EarnedHere()};
     if (auto* autoSave = Services::TryGet<AutoSaveService>()) autoSave->SaveGameSoon(text);
 
     CloudWrite write{{{CloudConstants::GameStateKey, std::move(text)},
@@ -108,10 +132,12 @@ Task<TaskResult> CloudService::WriteSaveAsync(CancellationToken token) {
         cloud.Revision, cloud.Attempt};
     auto save = [this, write] { return _cloudSave->Save(write); };
     TaskResult result = co_await RunRequest(save, CloudSaveError, std::move(token));
+    _seen.reset();
     if (result == TaskResult::Success) {
-        cloud.Revision = write.Revision;
+        _seen = cloud.Revision = write.Revision;
         cloud.Attempt = {};
         cloud.Progress = progress;
+        if (_gameStateService->HoldState() == game) Know(std::move(copy));
     }
     co_return result;
 }
@@ -126,49 +152,81 @@ bool CloudService::HasWritten(const LoadSaveResult& loaded) const {
     return !loaded.Revision.empty() && (loaded.Revision == own.Revision || loaded.Revision == own.Attempt);
 }
 
+// Whoever replaced a copy in the account knew it: a game that went on from it, or the player, who chose. So a game in which nothing was
+// earned since it was the account's copy can always follow a later one.
+CloudMeeting CloudService::Meet(const LoadSaveResult& loaded) const {
+    const GameState& own = _gameStateService->GetGameState();
+    if (loaded.TaskResult != TaskResult::Success || HasWritten(loaded)) return CloudMeeting::GoesOn;
+    if (ProgressOf(own) == ProgressOf(GameState())) return CloudMeeting::Follows; // it has not begun
+    const CloudState &here = own.CloudState, &there = loaded.GameState->CloudState;
+    bool haveMet = !(here.Revision.empty() && here.Attempt.empty()) && AccountOf(here.Choice) == AccountOf(there.Choice);
+    if (!haveMet) return CloudMeeting::Asks;
+    if (!HasProgress(own)) return CloudMeeting::Follows;
+
+    // A game that the player has preferred to another one since the two last met may hold less than that one, and counts all the same.
+    bool isUnsentChoice = here.Progress == 0, isKnownChoice = there.Choice == _known.Choice, isSameChoice = there.Choice == here.Choice;
+    Earnings earnedHere = EarnedHere(), earnedThere = EarningsOf(*loaded.GameState, *loaded.AnalyticsState);
+    if (!isUnsentChoice && IsAllIn(earnedHere, _known.Earned)) return CloudMeeting::Follows;
+    if ((!isUnsentChoice || isSameChoice) && IsAllIn(earnedHere, earnedThere)) return CloudMeeting::Follows;
+    if (isKnownChoice && IsAllIn(earnedThere, _known.Earned)) return CloudMeeting::GoesOn;
+    if ((isKnownChoice || isSameChoice) && IsAllIn(earnedThere, earnedHere)) return CloudMeeting::GoesOn;
+    return CloudMeeting::Asks;
+}
+
 // Half a cloud save stays unresolved, or the next automatic write would destroy the half that is left.
 Task<TaskResult> CloudService::ResolveSave(LoadSaveResult loaded, Ref<UICloudResolveView> view, bool isBoot, CancellationToken token) {
     bool isEmpty = loaded.TaskResult == TaskResult::CloudNoSave && !loaded.IsPartial;
     _saveResolved = false;
     if (loaded.TaskResult != TaskResult::Success && !isEmpty) co_return loaded.TaskResult;
 
-    GameState& game = _gameStateService->GetGameState();
-    if (isEmpty) game.CloudState.Choice = NewGuid(); // a game that begins in another empty cloud is another one
-    if (isEmpty || HasWritten(loaded)) {
-        game.CloudState.Revision = loaded.Revision;
-        if (game.CloudState.Attempt == loaded.Revision) game.CloudState.Attempt = {}; // it has arrived
-    } else if (IsContainedIn(*loaded.GameState, game) || (IsDecidedAgainst(game, *loaded.GameState) && !IsBehind(loaded))) {
-        OverrideLocalState(loaded, isBoot);
-    } else if (HasRefused(*loaded.GameState)) {
-        KeepOwn(loaded);
+    if (isEmpty) {
+        CloudState& cloud = _gameStateService->GetGameState().CloudState;
+        cloud.Revision = loaded.Revision;
+        cloud.Choice = NewGuid(); // a game that begins in another empty cloud is another one
     } else {
-        co_return co_await ManualResolve(std::move(loaded), view, isBoot, token);
+        switch (Meet(loaded)) {
+        case CloudMeeting::GoesOn: GoOn(loaded); break;
+        case CloudMeeting::Follows: Follow(loaded, isBoot); break;
+        case CloudMeeting::Asks: co_return co_await ManualResolve(std::move(loaded), view, isBoot, token);
+        }
     }
     _saveResolved = true;
     co_return TaskResult::Success;
 }
 
-// The other phone may still be playing on while the player chooses. What it earns within a minute doesn't lead to the same question again.
-void CloudService::Refuse(const GameState& game) {
-    constexpr double holds = 60; // seconds
-    _refused = game.CloudState.Choice;
-    _refusedUntil = Clock::RealTime() + holds;
-}
-
-bool CloudService::HasRefused(const GameState& game) const {
-    return !_refused.empty() && game.CloudState.Choice == _refused && Clock::RealTime() < _refusedUntil;
+void CloudService::GoOn(const LoadSaveResult& loaded) {
+    CloudState& cloud = _gameStateService->GetGameState().CloudState;
+    bool isOther = !HasWritten(loaded), hasArrived = cloud.Attempt == loaded.Revision;
+    if (hasArrived) cloud.Progress = ProgressOf(*loaded.GameState);
+    if (isOther || hasArrived) cloud.Attempt = {};
+    cloud.Revision = loaded.Revision;
+    if (_known.Revision != loaded.Revision) Know(loaded);
+    if (isOther) Chosen.Raise();
 }
 
 void CloudService::KeepOwn(const LoadSaveResult& loaded) {
     PutAside(*loaded.GameState, *loaded.AnalyticsState);
     _gameStateService->GetGameState().CloudState = {.Revision = loaded.Revision, .Choice = NewChoice(loaded.GameState->CloudState.Choice)};
+    Know(loaded);
     Guarded("Saving the choice", [&] { _gameStateService->Save(); });
     Chosen.Raise();
 }
 
 void CloudService::OverrideLocalState(const LoadSaveResult& loaded, bool isBoot) {
+    PutRunningAside();
+    Replace(loaded, isBoot);
+}
+
+// A game that the player has decided against on another device is kept here, too.
+void CloudService::Follow(const LoadSaveResult& loaded, bool isBoot) {
+    bool isDecidedAgainst = _gameStateService->GetGameState().CloudState.Choice != loaded.GameState->CloudState.Choice;
+    if (isDecidedAgainst && !IsAllIn(EarnedHere(), EarningsOf(*loaded.GameState, *loaded.AnalyticsState))) PutRunningAside();
+    Replace(loaded, isBoot);
+}
+
+void CloudService::Replace(const LoadSaveResult& loaded, bool isBoot) {
     SavedText choice = loaded.GameState->CloudState.Choice;
-    if (!IsContainedIn(*loaded.GameState, _gameStateService->GetGameState())) PutRunningAside();
+    Know(loaded);
     SaveRepairService::Repair(*loaded.GameState, *loaded.AnalyticsState);
     loaded.GameState->CloudState = {.Revision = loaded.Revision, .Progress = ProgressOf(*loaded.GameState), .Choice = choice};
     PlayOn(loaded, isBoot);
@@ -231,7 +289,15 @@ void CloudService::PutAside(const GameState& game, const AnalyticsState& analyti
     int latest = numbers.empty() ? 1 : *numbers.rbegin() + 1;
     Files::Replace(ReplacedFile(_analyticsStateService->File(), latest), WriteJson(analytics));
     Files::Replace(ReplacedFile(_gameStateService->File(), latest), WriteJson(game));
-    for (numbers.erase(exchanged); numbers.size() >= mostKept; numbers.erase(numbers.begin())) RemoveReplaced(*numbers.begin());
+    numbers.erase(exchanged);
+    Earnings earned = EarningsOf(game, analytics);
+    TaskResult ignored{};
+    for (const KeptGame& kept : ReadKept(ignored)) { // an earlier state of the same game would only hide the others
+        if (!numbers.contains(kept.Number) || !IsAllIn(EarningsOf(*kept.Game, *kept.Analytics), earned)) continue;
+        RemoveReplaced(kept.Number);
+        numbers.erase(kept.Number);
+    }
+    for (; numbers.size() >= mostKept; numbers.erase(numbers.begin())) RemoveReplaced(*numbers.begin());
 }
 
 void CloudService::PutRunningAside(int exchanged) const {
@@ -331,10 +397,6 @@ static SaveModel SummaryOfRunning(SavePlace place) {
     return SummaryOf(SavedGame(), Services::Get<AnalyticsStateService>().GetAnalyticsState(), place, DeviceTime());
 }
 
-bool CloudService::IsBehind(const LoadSaveResult& loaded) const {
-    return IsFurtherOn(SummaryOfRunning(SavePlace::Device), SummaryOf(loaded));
-}
-
 static SaveModel SummaryOfKept(const GameState& game, const AnalyticsState& analytics) {
     return SummaryOf(game, analytics, SavePlace::Kept, game.CloudState.PlayedTimeStamp);
 }
@@ -373,6 +435,7 @@ static Task<ChoiceOfGame> CloudManualResolveProcess(
     view->CloudButtonClicked.Subscribe(subscriptions, [&] { choice.TrySetResult({CloudManualResolveResult::CloudSaveChosen, shown}); });
     view->CloseButtonClicked.Subscribe(subscriptions, [&] { choice.TrySetResult({CloudManualResolveResult::Closed, 0}); });
     view->NextButtonClicked.Subscribe(subscriptions, [&] { showOther(shown + 1); });
+    view->PreviousButtonClicked.Subscribe(subscriptions, [&] { showOther(shown + others.size() - 1); });
     co_return co_await choice.Result(token);
 }
 
@@ -380,17 +443,29 @@ Task<TaskResult> CloudService::ManualResolve(LoadSaveResult loaded, Ref<UICloudR
     if (loaded.TaskResult != TaskResult::Success) co_return co_await ResolveSave(loaded, view, isBoot, token); // there is no choice
     _saveResolved = false; // no automatic write while the player decides
     if (!view) co_return TaskResult::CloudConflict; // nobody can be asked, so both games stay as they are
-    const GameState& cloudGame = *loaded.GameState;
-    CloudResolveModel model{.LocalSave = SummaryOfRunning(SavePlace::Device), .CanClose = !isBoot};
-    std::vector<SaveModel> others{SummaryOf(loaded)};
-    model.IsKeptFurtherOn = HasKeptMore(model.LocalSave, others.front());
-    auto [choice, which] = co_await CloudManualResolveProcess(view, model, others, token);
+    CloudResolveModel model{.LocalSave = SummaryOfRunning(SavePlace::Device), .CloudSave = SummaryOf(loaded), .CanClose = !isBoot};
+    model.IsKeptFurtherOn = HasKeptMore(model.LocalSave, model.CloudSave);
+    auto choice = CloudManualResolveResult::Closed;
+    {
+        Owner watching; // the other device may play on while the player decides
+        watching.StartRoutine([&]() -> Routine { // the choice is about the latest copy, and the card shows it
+            for (;;) {
+                co_await Seconds(3, TimeKind::Real);
+                LoadSaveResult newest = co_await LoadSaveAsync({});
+                if (!view) co_return;
+                if (newest.TaskResult != TaskResult::Success || newest.Revision == loaded.Revision) continue;
+                loaded = std::move(newest);
+                model.CloudSave = SummaryOf(loaded);
+                view->SetModel(model);
+            }
+        });
+        choice = (co_await CloudManualResolveProcess(view, model, std::vector{model.CloudSave}, token)).first;
+    }
     _isPutOff = choice == CloudManualResolveResult::Closed;
     if (_isPutOff) co_return TaskResult::GamesPlatformCanceled;
     if (choice == CloudManualResolveResult::CloudSaveChosen) {
         OverrideLocalState(loaded, isBoot);
     } else {
-        Refuse(cloudGame);
         KeepOwn(loaded);
         // The start doesn't wait for the network: CloudAutoSaveService sends the chosen game later.
         for (TaskResult result; !isBoot && (result = co_await WriteSaveAsync(token)) != TaskResult::Success;) {
@@ -416,7 +491,7 @@ Task<TaskResult> CloudService::ChooseAgain(Ref<UICloudResolveView> view, bool is
     PutRunningAside(chosen.Number);
     SaveRepairService::Repair(*chosen.Game, *chosen.Analytics);
     const CloudState& cloud = _gameStateService->GetGameState().CloudState;
-    Refuse(_gameStateService->GetGameState());
+    Know(KnownCopy{cloud.Revision, cloud.Choice, EarnedHere()}); // a copy that holds no more leads to no question
     chosen.Game->CloudState = {.Revision = cloud.Revision, .Attempt = cloud.Attempt, .Choice = NewChoice(cloud.Choice)};
     if (PlayOn({.GameState = chosen.Game, .AnalyticsState = chosen.Analytics}, isBoot)) RemoveReplaced(chosen.Number);
     Chosen.Raise();

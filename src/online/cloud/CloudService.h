@@ -2,6 +2,7 @@
 
 #include "core/persistence/StateServices.h"
 #include "online/TaskResult.h"
+#include "online/cloud/Earnings.h"
 #include "platform/outside/Accounts.h"
 #include "ui/widgets/UICloudResolveView.h"
 
@@ -21,11 +22,27 @@ struct LoadSaveResult {
 
 enum class CloudManualResolveResult { LocalSaveChosen, CloudSaveChosen, Closed };
 
+// What becomes of the device's game when it meets the cloud's copy.
+enum class CloudMeeting {
+    GoesOn, // the copy holds nothing new
+    Follows, // the copy takes its place: everything that it holds was known there, or is there, too
+    Asks, // each holds something that the other has not
+};
+
+// Whether the account holds the device's game, as far as the device knows.
+enum class CloudStanding { Unknown, Kept, Unsent, OtherIsNewer };
+
+// The cloud's copy that the device's game goes on from, saved as "account_copy.json". What either side has earned since can be told by it.
+struct KnownCopy {
+    std::string Revision, Choice;
+    Earnings Earned;
+};
+
 // Loads and writes the signed-in player's cloud copy of the saved game, and decides which of the two games goes on. Every copy has a name,
 // and the device's game remembers which copy it goes on from. So a copy that another device has written since is never replaced unseen.
-class CloudService final : public Owner, public IService {
+class CloudService final : public Owner, public IService, public IAwake {
 public:
-    Event<> Chosen; // the player has preferred the device's game to another one, and the cloud doesn't know it yet
+    Event<> Chosen; // the device's game goes on, and not the cloud's, which doesn't know it yet
 
     explicit CloudService(Own<ICloudSave> cloudSave) : _cloudSave(std::move(cloudSave)) {}
 
@@ -35,6 +52,14 @@ public:
 
     bool HasNews() const; // the cloud lacks something that was earned on this device, and may have it
 
+    CloudStanding Standing() const; // for a resolved game
+
+    const std::optional<std::string>& SeenCopy() const { return _seen; } // its name; none while the account has not been reached
+
+    void Doubt(); // another device may have written, so it is unknown whether the account still holds this game
+
+    void OnAwake() override;
+
     Task<LoadSaveResult> LoadSaveAsync(CancellationToken token);
 
     // Writes the records if they hold anything new. CloudConflict: another device has written since, and nothing is replaced.
@@ -42,17 +67,17 @@ public:
 
     Task<TaskResult> LoadSaveAndResolve(Ref<UICloudResolveView> view, bool isBoot, CancellationToken token);
 
-    // The game that contains the other one goes on. If each holds something that the other has not, the player chooses. A choice that was
-    // made on another device counts here, too, unless this device's game is further on. When the device's game is replaced, the city is
-    // reloaded unless `isBoot`. An empty cloud changes nothing.
-    Task<TaskResult> ResolveSave(LoadSaveResult loaded, Ref<UICloudResolveView> view, bool isBoot, CancellationToken token);
+    CloudMeeting Meet(const LoadSaveResult& loaded) const; // what ResolveSave will do
 
-    bool HasWritten(const LoadSaveResult& loaded) const; // the device's game goes on from this copy
+    // The game that contains the other one goes on. If each holds something that the other has not, the player chooses. A choice counts on
+    // every device that has earned nothing since, and is not asked again before something was earned. When the device's game is replaced,
+    // the city is reloaded unless `isBoot`. An empty cloud changes nothing.
+    Task<TaskResult> ResolveSave(LoadSaveResult loaded, Ref<UICloudResolveView> view, bool isBoot, CancellationToken token);
 
     // The player chooses between the two games. The other one is kept beside the device's game.
     Task<TaskResult> ManualResolve(LoadSaveResult loaded, Ref<UICloudResolveView> view, bool isBoot, CancellationToken token);
 
-    void OverrideLocalState(const LoadSaveResult& loaded, bool isBoot);
+    void OverrideLocalState(const LoadSaveResult& loaded, bool isBoot); // keeps the device's game beside the other one
 
     bool HasPutAside() const; // there is a game that was not chosen
 
@@ -60,8 +85,14 @@ public:
     Task<TaskResult> ChooseAgain(Ref<UICloudResolveView> view, bool isBoot, CancellationToken token);
 
 private:
+    bool HasWritten(const LoadSaveResult& loaded) const; // the device's game goes on from this copy
+    void GoOn(const LoadSaveResult& loaded);
+    void Follow(const LoadSaveResult& loaded, bool isBoot);
+    void Replace(const LoadSaveResult& loaded, bool isBoot);
     bool PlayOn(const LoadSaveResult& loaded, bool isBoot);
-    bool IsBehind(const LoadSaveResult& loaded) const; // the device's game is further on
+    void Know(KnownCopy copy);
+    void Know(const LoadSaveResult& loaded);
+    Earnings EarnedHere() const;
 
     struct KeptGame {
         int Number = 0;
@@ -69,8 +100,6 @@ private:
         std::shared_ptr<AnalyticsState> Analytics;
     };
 
-    void Refuse(const GameState& game);
-    bool HasRefused(const GameState& game) const;
     void KeepOwn(const LoadSaveResult& loaded);
 
     void PutAside(const GameState& game, const AnalyticsState& analytics, int exchanged = 0) const;
@@ -81,8 +110,8 @@ private:
 
     Own<ICloudSave> _cloudSave;
     bool _saveResolved = false, _isPutOff = false;
-    std::string _refused; // the choice on which the other game rested
-    double _refusedUntil = 0; // real time
+    KnownCopy _known;
+    std::optional<std::string> _seen;
     Uses<GameStateService> _gameStateService;
     Uses<AnalyticsStateService> _analyticsStateService;
 };

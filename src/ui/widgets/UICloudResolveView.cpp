@@ -45,6 +45,7 @@ void SaveView::SetModel(const SaveModel& model, const SaveModel& other) {
 void UICloudResolveView::OnPrepared() {
     _localSaveView->Button().Clicked.Subscribe(*this, [this] { LocalButtonClicked.Raise(); });
     _cloudSaveView->Button().Clicked.Subscribe(*this, [this] { CloudButtonClicked.Raise(); });
+    _previousButton->Clicked.Subscribe(*this, [this] { PreviousButtonClicked.Raise(); });
     _nextButton->Clicked.Subscribe(*this, [this] { NextButtonClicked.Raise(); });
     _closeButton->Clicked.Subscribe(*this, [this] { CloseButtonClicked.Raise(); });
 }
@@ -52,15 +53,15 @@ void UICloudResolveView::OnPrepared() {
 void UICloudResolveView::SetModel(const CloudResolveModel& model) {
     _localSaveView->SetModel(model.LocalSave, model.CloudSave);
     _cloudSaveView->SetModel(model.CloudSave, model.LocalSave);
-    _nextButton->SetActive(model.OtherCount > 1);
+    for (const Ref<UIButton>& button : {_previousButton, _nextButton}) button->SetActive(model.OtherCount > 1);
     _closeButton->SetActive(model.CanClose);
     bool isKept = model.CloudSave.Place == SavePlace::Kept;
     _titleText->SetText(isKept ? "KEPT GAMES" : "WHICH GAME GOES ON?");
     _hintText->SetText(isKept                  ? "You left these on this phone. The game that you leave now is kept, too.\n"
-                                                 "Your other phones follow, or ask you if they are further on."
+                                                 "Your other phones follow, or ask you if they have earned more since."
                        : model.IsKeptFurtherOn ? "A game that you left earlier is further on than both!\n"
                                                  "Find it in SETTINGS, KEPT GAMES. The other one goes there, too."
-                                               : "Your other phones follow, or ask you if they are further on.\n"
+                                               : "Your other phones follow, or ask you if they have earned more since.\n"
                                                  "The other game is kept on this one: SETTINGS, KEPT GAMES.");
     if (model.OtherCount > 1) _cloudSaveView->SetCaption(Format("KEPT {0} OF {1}", model.OtherIndex + 1, model.OtherCount));
 }

@@ -61,7 +61,7 @@ private:
 // Asks the player which game goes on: the one on this device, or another one. It says what becomes of both.
 class UICloudResolveView final : public UIElement {
 public:
-    Event<> LocalButtonClicked, CloudButtonClicked, NextButtonClicked, CloseButtonClicked;
+    Event<> LocalButtonClicked, CloudButtonClicked, PreviousButtonClicked, NextButtonClicked, CloseButtonClicked;
 
     void SetModel(const CloudResolveModel& model);
     void Show();
@@ -71,14 +71,14 @@ public:
 
     static void Describe(Describer<UICloudResolveView>& type) {
         type.Fields<&UICloudResolveView::_root, &UICloudResolveView::_localSaveView, &UICloudResolveView::_cloudSaveView,
-            &UICloudResolveView::_nextButton, &UICloudResolveView::_closeButton, &UICloudResolveView::_titleText,
-            &UICloudResolveView::_hintText>();
+            &UICloudResolveView::_previousButton, &UICloudResolveView::_nextButton, &UICloudResolveView::_closeButton,
+            &UICloudResolveView::_titleText, &UICloudResolveView::_hintText>();
     }
 
 private:
     Ref<Object> _root;
     Ref<SaveView> _localSaveView, _cloudSaveView;
-    Ref<UIButton> _nextButton; // shows the next of several other games
+    Ref<UIButton> _previousButton, _nextButton; // look through several other games
     Ref<UIButton> _closeButton;
     Ref<Label> _titleText, _hintText;
 };

@@ -1,0 +1,58 @@
+#include "online/cloud/Earnings.h"
+
+#include "platform/base/Text.h"
+
+#include <algorithm>
+
+namespace Vantor {
+
+static void AddGun(Earnings& earned, const WeaponSpecification& gun) {
+    constexpr int levelWorth = 100; // more than the upgrades within a level
+    std::string name = Format("{0} {1}", gun.WeaponID, int(gun.Rarity));
+    ++earned[name];
+    earned[name + " upgrades"] += gun.Level * levelWorth + gun.Upgrade;
+    for (const AddonId& addon : gun.AddonsIds) ++earned[addon.Id];
+}
+
+static void AddBag(Earnings& earned, const InventoryState& bag) {
+    for (const auto* slots : {&bag.EquippedWeapons, &bag.InventoryWeapons})
+        for (const WeaponSlotState& slot : *slots)
+            if (slot.Exists) AddGun(earned, slot.Specification);
+    for (const ClothState& cloth : bag.InventoryClothes) ++earned[cloth.VisualId];
+    for (const auto& [part, cloth] : bag.EquippedClothes) ++earned[cloth.VisualId];
+    for (const AddonState& addon : bag.AddonStates) earned[addon.AddonId] += addon.Amount;
+}
+
+static void AddHome(Earnings& earned, const ConstructStates& home) {
+    for (const auto& [type, amount] : home.StashState.StashedByType) earned[Format("{0}", type)] += amount;
+    for (const WorkbenchState& bench : home.WorkbenchStates) earned[bench.Id] += 1 + bench.ProducingAmount;
+    for (const ConstructionState& site : home.ConstructionStates)
+        for (ResourceAmount paid : site.ResourcesEntered) earned[Format("{0} paid", site.Id)] += paid.Amount;
+}
+
+Earnings EarningsOf(const GameState& game, const AnalyticsState& analytics) {
+    constexpr int chapterWorth = 1000; // more than its quests
+    Earnings earned;
+    earned[Format("game {0}", analytics.Guid)] = 1; // of the device on which it began
+    earned["respect"] = game.PlayerState.MaxRespect;
+    earned["bat"] = game.PlayerState.ToolLevel + int(game.ToolState.IsNotEmpty);
+    earned["talents"] = game.TalentsState.CountPurchased;
+    earned["day work"] = game.DailyQuestsState.QuestsCompleted;
+    earned["dungeons"] = game.DungeonState.CompletedDungeonCount;
+    for (const auto& [city, line] : game.QuestLineState.StatesByCityIndex) {
+        earned[Format("story {0}", city)] = line.ChapterIndex * chapterWorth + line.QuestIndex + int(line.IsQuestPassed);
+        earned[Format("endless {0}", city)] = line.LoopState.CompletedQuestCount;
+    }
+    for (const std::string& id : game.OneTimeSegmentState.CompletedIds) earned[id] = 1;
+    for (const auto& [type, amount] : game.ResourcesState.Resources) earned[Format("{0}", type)] += amount;
+    for (const WeaponSpecification& gun : game.CollectablesState.WaitingWeapons) AddGun(earned, gun);
+    AddBag(earned, game.InventoryState);
+    AddHome(earned, game.ConstructStates);
+    return earned;
+}
+
+bool IsAllIn(const Earnings& earned, const Earnings& other) {
+    return std::ranges::all_of(earned, [&](const auto& entry) { return entry.Value <= other.ValueOr(entry.Key); });
+}
+
+} // namespace Vantor
