@@ -14,6 +14,7 @@
 #include "player/vehicles/PlayerCarEnterer.h"
 #include "playtest/player/Gestures.h"
 #include "playtest/player/Monkey.h"
+#include "playtest/player/Walker.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/PlayerWords.h"
@@ -221,6 +222,13 @@ Routine GetOuts(float count) {
         Vector3 feet = ThePlayer().GetObject().Position();
         std::vector<Vector3> way;
         if (Navigation::FindPath(Navigation::Nearest(feet, 1.5f).value_or(feet), *street, {}, way) == PathStatus::Complete) continue;
+        constexpr float patience = 15, away = 4; // s, m
+        Walker walker; // the mesh lacks gaps that a body fits through
+        auto getsAway = [&] {
+            walker.Towards(*street);
+            return Distance(ThePlayer().Position(), feet) > away;
+        };
+        if (co_await UntilWithin(patience, getsAway)) continue;
         ++shutIn;
         faults += Format("\n  the car at {0}, heading {1:F0}, the player at {2}, the street at {3}", PlaceText(parked),
             car->GetEulerAngles().y, PlaceText(feet), PlaceText(*street));
