@@ -16,9 +16,9 @@ void UISettingsView::OnPrepared() {
 static std::string_view WordsFor(CloudStanding standing) {
     switch (standing) {
     case CloudStanding::Unknown: return "Asking your account...";
-    case CloudStanding::Kept: return "Your game is kept for all your phones";
+    case CloudStanding::Kept: return "Kept for all your phones";
     case CloudStanding::Unsent: return "Not sent yet: what you did last";
-    case CloudStanding::OtherIsNewer: return "You have played on another phone";
+    case CloudStanding::OtherIsNewer: return "You played on another phone";
     }
     return {};
 }
@@ -34,7 +34,7 @@ void UISettingsView::SetModel(const SettingsModel& model) {
     _signInText->SetText(model.HasToChoose ? "CHOOSE" : model.IsOutOfTouch ? "TRY AGAIN" : "SIGN IN");
     _signInHint->SetText(model.HasToChoose    ? "Which game goes on?"
                          : model.IsOutOfTouch ? "Signed in, but not up to date"
-                                              : "Brings your game to all your phones");
+                                              : "Your game on all your phones");
     _signedInHint->SetText(WordsFor(model.Standing));
     _playerIdText->SetText(Format("ID: {0}", model.PlayerId));
     _playerIdText->SetActive(!model.PlayerId.empty());

@@ -86,7 +86,7 @@ Routine CloudAutoSaveService::ResolveRoutine() {
         } while (!IsQuiet());
         if (_cloudService->Meet(loaded) == CloudMeeting::Follows) {
             resumesPlay = TimelineCinematicService::HoldPlay(); // what the player would earn now is lost
-            UISystem::Get<UIAnnouncerPanel>().ShowNotice("LOADING YOUR GAME FROM YOUR OTHER PHONE");
+            UISystem::Get<UIAnnouncerPanel>().ShowNotice("LOADING YOUR OTHER PHONE'S GAME");
             co_await Seconds(3, TimeKind::Real);
         }
         view = UISystem::Get<UICloudResolveView>();

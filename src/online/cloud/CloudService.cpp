@@ -199,6 +199,8 @@ void CloudService::GoOn(const LoadSaveResult& loaded) {
     bool isOther = !HasWritten(loaded), hasArrived = cloud.Attempt == loaded.Revision;
     if (hasArrived) cloud.Progress = ProgressOf(*loaded.GameState);
     if (isOther || hasArrived) cloud.Attempt = {};
+    const SavedText& choice = loaded.GameState->CloudState.Choice;
+    if (AccountOf(cloud.Choice) != AccountOf(choice)) cloud.Choice = choice; // its first copy arrived late, in a cloud that seemed empty
     cloud.Revision = loaded.Revision;
     if (_known.Revision != loaded.Revision) Know(loaded);
     if (isOther) Chosen.Raise();
