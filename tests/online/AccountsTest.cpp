@@ -283,6 +283,7 @@ TEST_F(AccountsTest, OnlyAWholeCloudCopyReplacesTheGameAndTheOldOneIsKept) {
     };
     choose();
     EXPECT_EQ(StateFile<GameState>::Read(_folder / "save.dat.replaced1")->PlayerState.MaxRespect, 8);
+    Files::FinishReplacing();
     std::filesystem::remove_all(_folder);
     std::ofstream(_folder) << "no folder";
     Respect() = 9;

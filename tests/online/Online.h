@@ -61,6 +61,7 @@ protected:
 
     void TearDown() override {
         Services::Clear();
+        Files::FinishReplacing();
         std::filesystem::remove_all(_folder);
     }
 
