@@ -124,6 +124,37 @@ TEST_F(ProjectileTest, AnEnemyBeforeAWallIsHitAlsoInLongFrames) {
     EXPECT_EQ(Bullets().BulletsInFlight(), 0);
 }
 
+// The muzzle is half a metre before the shooter, whose back may touch a fence.
+TEST_F(ProjectileTest, AShooterWithTheBackToAThinWallHitsAsInTheOpen) {
+    Character& target = AddDummy({0, 0, 5});
+    AddWall({0, 1, -0.4f}, {4, 4, 0.1f});
+    Run(0.1f);
+    for (ProjectileType type : {ProjectileType::Normal, ProjectileType::Piercing}) {
+        for (bool isHoming : {false, true}) {
+            Hits.clear();
+            ShootBulletContext shot = Shot({0.1f, 0.2f, 0.5f}, {0, 0, 1}, type);
+            Bullets().ShootPlayerBullet(isHoming ? shot.HomingOn(target) : shot);
+            Run(0.5f);
+            EXPECT_THAT(DamageTo(target), ElementsAre(7)) << "homing: " << isHoming;
+        }
+    }
+}
+
+// The cast of a long frame reaches from the shooter to the wall behind the target.
+TEST_F(ProjectileTest, AStraightBulletHitsAnEnemyRightBeforeTheGunInLongFrames) {
+    Character& target = AddDummy({0, 0, 1.2f});
+    AddWall({0, 1, 1.8f}, {4, 4, 0.1f});
+    Run(0.1f);
+    for (float speed : {30.0f, 60.0f, 90.0f}) {
+        Hits.clear();
+        ShootBulletContext shot = Shot({0.1f, 0.2f, 0.5f}, {0, 0, 1});
+        shot.Speed = speed;
+        Bullets().ShootPlayerBullet(shot);
+        Run(0.5f);
+        EXPECT_THAT(DamageTo(target), ElementsAre(7)) << speed << " m/s";
+    }
+}
+
 TEST_F(ProjectileTest, BulletsComeBackFromThePoolAsTheyWere) {
     std::set<Projectile*> seen;
     for (int i = 0; i < 3; ++i) {

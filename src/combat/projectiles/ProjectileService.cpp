@@ -26,7 +26,10 @@ Projectile& ProjectileService::Shoot(ShootBulletContext ctx, UnitRole role, bool
         throw InvalidOperation(Format("Unknown projectile flight type: {0}", std::to_underlying(ctx.Type)));
     Vector3 position = ctx.ShootPosition, velocity = ctx.Direction * ctx.Speed;
     Projectile& projectile = _pools.Launch(PrefabOf(ctx.ProjectileType, role), {position, LookRotation(ctx.Direction)});
-    _fired.push_back({projectile, std::move(ctx), role, isPiercing, position, velocity});
+    // A shooter's back may touch a thin wall, which must not stop the bullet.
+    const IUnitView* shooter = ctx.Source.Get();
+    float behind = _unitService->IsExist(shooter) ? Flat(position - _unitService->GetPosition(*shooter)).Length() : MostBehind;
+    _fired.push_back({projectile, std::move(ctx), role, isPiercing, position, velocity, std::min(behind, MostBehind)});
     return projectile;
 }
 
@@ -81,9 +84,9 @@ bool ProjectileService::Advance(ProjectileContext& bullet, float delta) {
 
     // Most casts find nothing, so one cast looks for both walls and characters. In a long frame it also reaches the wall behind an enemy,
     // who is hit first.
-    auto hit = IsInTheOpen(bullet, delta) ? std::nullopt : Raycast(bullet, delta, LayerMasks::Obstacles | LayerMasks::Characters);
+    auto hit = IsInTheOpen(bullet, delta) ? std::nullopt : FindHit(bullet, delta);
     auto* character = hit ? hit->Find<Character>() : nullptr;
-    if (!CanHurt(bullet, character)) character = FindReachedTarget(bullet, delta);
+    if (!character) character = FindReachedTarget(bullet, delta);
     bool isMet = CanHurt(bullet, character);
     std::optional<Hit> wall = hit ? Raycast(bullet, delta, LayerMasks::Obstacles) : std::nullopt;
     if (wall && !isMet) {
@@ -93,7 +96,9 @@ bool ProjectileService::Advance(ProjectileContext& bullet, float delta) {
     if (isMet && !HandleUnitCollision(bullet, *character)) return false;
     if (wall) return true; // what flies on meets it in the next frame
     bullet.Position += bullet.Velocity * delta;
-    bullet.FreeWay -= bullet.Velocity.Length() * delta;
+    float way = bullet.Velocity.Length() * delta;
+    bullet.FreeWay -= way;
+    bullet.Behind = std::min(bullet.Behind + way, MostBehind);
     bullet.View->GetObject().SetPosition(bullet.Position);
     return true;
 }
@@ -107,8 +112,10 @@ bool ProjectileService::IsInTheOpen(ProjectileContext& bullet, float delta) cons
     if (_playerMiddle && Distance(bullet.Position, *_playerMiddle) < nearPlayer + reach) return false;
     if (bullet.FreeWay <= reach) {
         Vector3 direction = Normalize(bullet.Velocity);
-        auto wall = DDraw::Raycast(bullet.Position - direction, direction, 1 + lookAhead, LayerMasks::Obstacles, Triggers::Skip);
-        bullet.FreeWay = wall ? wall->Distance - 1 : lookAhead;
+        float behind = bullet.Behind;
+        auto wall =
+            DDraw::Raycast(bullet.Position - direction * behind, direction, behind + lookAhead, LayerMasks::Obstacles, Triggers::Skip);
+        bullet.FreeWay = wall ? wall->Distance - behind : lookAhead;
     }
     return bullet.FreeWay > reach;
 }
@@ -121,7 +128,7 @@ bool ProjectileService::CanHurt(const ProjectileContext& bullet, Character* char
 // A sphere cast skips what it touches at its start, so a wide bullet would miss an enemy who stands right at the gun.
 void ProjectileService::HitAtPointBlank(ProjectileContext& bullet) {
     std::array<Ref<Collider>, 16> buffer;
-    Vector3 origin = bullet.Position - Normalize(bullet.Velocity);
+    Vector3 origin = bullet.Position - Normalize(bullet.Velocity) * bullet.Behind;
     for (const Ref<Collider>& collider : Physics::Overlap(Shape::Sphere(PiercingWidth), {origin}, LayerMasks::Characters, buffer)) {
         Character* character = collider ? collider->GetObject().FindUp<Character>(Inactive::Skip) : nullptr;
         if (CanHurt(bullet, character) &&
@@ -147,10 +154,26 @@ void ProjectileService::Steer(ProjectileContext& bullet) const {
     bullet.View->GetObject().SetRotation(LookRotation(bullet.Velocity));
 }
 
-// From a metre behind the bullet to a frame and a half ahead of it.
-std::optional<Hit> ProjectileService::Raycast(const ProjectileContext& bullet, float delta, LayerMask layers) {
-    Vector3 direction = Normalize(bullet.Velocity), origin = bullet.Position - direction;
-    float length = bullet.Shot.Speed * delta * 1.5f + 1;
+// Finds the nearest wall or character that the bullet can hurt. It flies past all others: in a long frame, the enemy behind them would else
+// be skipped, or the wall behind that enemy take the bullet.
+std::optional<Hit> ProjectileService::FindHit(const ProjectileContext& bullet, float delta) const {
+    constexpr int mostPassed = 8;
+    constexpr float inside = 0.01f; // m: a cast skips what it starts in
+    float skipped = 0;
+    for (int i = 0; i < mostPassed; ++i) {
+        std::optional<Hit> hit = Raycast(bullet, delta, LayerMasks::Obstacles | LayerMasks::Characters, skipped);
+        auto* character = hit ? hit->Find<Character>() : nullptr;
+        if (!character || CanHurt(bullet, character)) return hit;
+        skipped += hit->Distance + inside;
+    }
+    return std::nullopt;
+}
+
+// From a little behind the bullet to a frame and a half ahead of it.
+std::optional<Hit> ProjectileService::Raycast(const ProjectileContext& bullet, float delta, LayerMask layers, float skipped) {
+    Vector3 direction = Normalize(bullet.Velocity), origin = bullet.Position + direction * (skipped - bullet.Behind);
+    float length = bullet.Shot.Speed * delta * 1.5f + bullet.Behind - skipped;
+    if (length <= 0) return std::nullopt;
     if (bullet.IsPiercing) return DDraw::SphereCast(origin, PiercingWidth, direction, length, layers);
     return DDraw::Raycast(origin, direction, length, layers, Triggers::Skip);
 }

@@ -36,12 +36,15 @@ public:
     void OnUpdate() override;
 
 private:
+    static constexpr float MostBehind = 1; // m
+
     struct ProjectileContext {
         Ref<Projectile> View;
         ShootBulletContext Shot; // its Lifetime counts down; a ricochet changes its target and damage
         UnitRole Role; // the role that it hurts
         bool IsPiercing = false;
         Vector3 Position, Velocity;
+        float Behind; // m behind the bullet where its casts begin: there an enemy may have stepped into its way
         std::vector<Ref<IUnitView>> Contacted; // never hurt twice
         bool IsNew = true, HasEnded = false;
         std::optional<Vector3> WallHitPoint;
@@ -58,7 +61,8 @@ private:
     void HitAtPointBlank(ProjectileContext& bullet);
     Character* FindReachedTarget(const ProjectileContext& bullet, float delta) const; // of a homing bullet, or null
     void Steer(ProjectileContext& bullet) const;
-    static std::optional<Hit> Raycast(const ProjectileContext& bullet, float delta, LayerMask layers);
+    std::optional<Hit> FindHit(const ProjectileContext& bullet, float delta) const;
+    static std::optional<Hit> Raycast(const ProjectileContext& bullet, float delta, LayerMask layers, float skipped = 0); // m of the way
     bool HandleUnitCollision(ProjectileContext& bullet, IUnitView& unit); // true: it flies on
 
     const ProjectileServiceConfig& _config = Content::Only<ProjectileServiceConfig>();
