@@ -95,8 +95,8 @@ News& TheNews() {
     return news;
 }
 
-Routine TapIfShown(std::string name) {
-    constexpr float patience = 1.5f, pause = 0.8f; // s, until the control and then the answer are on the screen
+Routine TapIfShown(std::string name, float patience = 1.5f) { // s, until the control is on the screen
+    constexpr float pause = 0.8f; // s, until the answer is
     for (double end = Clock::RealTime() + patience; !Screen::FindControl(name) && Clock::RealTime() < end;) co_await Frames(3);
     if (Screen::FindControl(name)) co_await TapControl(name);
     co_await Seconds(pause, TimeKind::Real);
@@ -189,9 +189,9 @@ Routine Build() {
 Routine Learn() {
     if (!UISystem::Get<UITalentButton>().IsNotifying()) co_return;
     co_await CloseWindows();
-    co_await TapIfShown("talent_button/button");
+    co_await TapIfShown("talent_button/button", 20); // a message about new work hides it for a while
     co_await Seconds(1, TimeKind::Real);
-    if (!Screen::FindControl("talents_view/closeButton")) co_return; // the button was hidden just now
+    if (!Screen::FindControl("talents_view/closeButton")) co_return; // a fight hides it
     while (UISystem::Get<UITalentButton>().IsNotifying()) {
         int before = Services::Get<TalentsService>().CountPurchased();
         co_await TapIfShown("upgradeButton");
