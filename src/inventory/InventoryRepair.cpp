@@ -20,10 +20,15 @@ void RepairWeapon(WeaponSpecification& weapon) {
         if (!addon.Id.empty() && !Content::Only<WeaponAddonConfigCollection>().GetConfig(addon)) addon.Id = ""; // an empty socket
 }
 
+void KeepAddons(InventoryState& state, const WeaponSpecification& weapon) {
+    for (const AddonId& addon : weapon.AddonsIds)
+        if (!addon.Id.empty() && !FindBy(state.AddonStates, addon.Id, &AddonState::AddonId)) state.AddonStates.Add({addon.Id, 1});
+}
+
 static void RepairWeapons(InventoryState& state) {
     const auto& catalogue = Content::Only<WeaponConfigCollection>();
     const auto& addons = Content::Only<WeaponAddonConfigCollection>();
-    KeepSavedItems(state.AddonStates, [&](const AddonState& owned) { return addons.GetConfig({owned.AddonId}) != nullptr; });
+    KeepSavedItems(state.AddonStates, [&](const AddonState& owned) { return owned.Amount > 0 && addons.GetConfig({owned.AddonId}); });
     auto& slots = state.EquippedWeapons;
     while (slots.size() < catalogue.DefaultWeapons.size()) slots.Add(catalogue.DefaultWeapons[slots.size()]);
     for (size_t extra = catalogue.DefaultWeapons.size(); extra < slots.size(); slots.RemoveAt(extra))
@@ -34,8 +39,11 @@ static void RepairWeapons(InventoryState& state) {
     for (WeaponSlotState& slot : slots)
         if (slot.Exists && !isValid(slot)) slot = WeaponSlotState::CreateEmpty();
     for (auto* list : {&slots, &state.InventoryWeapons})
-        for (WeaponSlotState& slot : *list)
-            if (slot.Exists) RepairWeapon(slot.Specification);
+        for (WeaponSlotState& slot : *list) {
+            if (!slot.Exists) continue;
+            RepairWeapon(slot.Specification);
+            KeepAddons(state, slot.Specification);
+        }
 }
 
 static void RepairClothes(InventoryState& state) {

@@ -61,6 +61,7 @@ void InventoryService::OnUpdate() {
 // Adding
 
 static WeaponSlotState NewWeaponSlot(const WeaponSpecification& specification) {
+    KeepAddons(SavedGame().InventoryState, specification);
     return {DateTimeIdGenerator::Generate(), specification, true};
 }
 

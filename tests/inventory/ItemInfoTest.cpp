@@ -82,9 +82,27 @@ TEST_F(ItemInfoTest, AnAbandonedAddonChoiceWritesNothingAndAnAddonStaysOnItsGun)
     ASSERT_EQ(Gun("b").AddonsIds.size(), 4);
     EXPECT_EQ(Gun("b").AddonsIds[3].Id, "scope_1");
 
-    Panel().AddonWidgetClicked.Raise(3);
-    Panel().AddonSelectView().CloseClicked.Raise();
-    EXPECT_EQ(Gun("b").AddonsIds[3].Id, "");
+    EXPECT_THAT(Errors, testing::IsEmpty());
+}
+
+TEST_F(ItemInfoTest, AnAddonThatCameWithItsGunIsToldAboutAndNeverLost) {
+    WeaponSpecification rifle{.WeaponID = "weapon_rifle"};
+    rifle.AddonsIds.Add({"scope_1"});
+    Services::Get<InventoryService>().AddSpareWeapon(rifle);
+    Saved().InventoryWeapons[1].StateId = "found";
+    UIWeaponAddonSelectView& choice = Panel().AddonSelectView();
+    OpenInfo("found");
+    Panel().AddonWidgetClicked.Raise(0);
+    EXPECT_EQ(choice.GetObject().FindChild("box/statAmount")->Get<Label>().Text(), "RANGE \n+1.0");
+    EXPECT_FALSE(choice.GetObject().FindChild("box/emptyText")->IsActiveSelf());
+    choice.CloseClicked.Raise();
+    EXPECT_FALSE(choice.IsActiveSelf());
+    EXPECT_EQ(Gun("found").AddonsIds[0].Id, "scope_1");
+
+    Services::Get<InventoryService>().AddAddon("barrel_1");
+    choice.RankUpClicked.Raise({"barrel_1"});
+    EXPECT_EQ(Gun("found").AddonsIds[0].Id, "barrel_1");
+    EXPECT_EQ(Saved().AddonStates[0].AddonId, "scope_1");
     EXPECT_THAT(Errors, testing::IsEmpty());
 }
 

@@ -34,11 +34,12 @@ void UIWeaponAddonSelectView::AddSlot() {
     _slots.emplace_back(slot);
 }
 
-void UIWeaponAddonSelectView::SetModel(std::vector<WeaponAddonModel> addons) {
+void UIWeaponAddonSelectView::SetModel(std::vector<WeaponAddonModel> addons, int fitted) {
     _addons = std::move(addons);
     while (std::ssize(_slots) < std::max(_slotCount, int(_addons.size()))) AddSlot();
     _emptyText->SetActive(_addons.empty());
-    Select(-1);
+    _fitted = fitted;
+    Select(fitted);
 }
 
 // The selected addon moves out of its tile into the large one.
@@ -52,9 +53,10 @@ void UIWeaponAddonSelectView::Select(int index) {
     const WeaponAddonModel* chosen = index >= 0 ? &_addons.at(index) : nullptr;
     _chosenSlot->Show(chosen);
     _statAmount->SetText(chosen ? chosen->ModificationText : "");
-    _fitButton->SetInteractable(chosen);
-    _fitButton->GetObject().Get<Image>().SetSprite(chosen ? _buttonEnabled : _buttonDisabled);
-    _buttonFx->SetActive(chosen);
+    bool canFit = chosen && index != _fitted;
+    _fitButton->SetInteractable(canFit);
+    _fitButton->GetObject().Get<Image>().SetSprite(canFit ? _buttonEnabled : _buttonDisabled);
+    _buttonFx->SetActive(canFit);
 }
 
 } // namespace Vantor

@@ -48,7 +48,7 @@ public:
     Event<> CloseClicked;
 
     void Init();
-    void SetModel(std::vector<WeaponAddonModel> addons);
+    void SetModel(std::vector<WeaponAddonModel> addons, int fitted); // `fitted`: what the socket holds, -1: nothing
     void Select(int index); // -1: none
 
     void Show() { SetActive(true); }
@@ -74,7 +74,7 @@ private:
 
     std::vector<Ref<WeaponAddonSlot>> _slots;
     std::vector<WeaponAddonModel> _addons;
-    int _selected = -1;
+    int _selected = -1, _fitted = -1;
 };
 
 } // namespace Vantor

@@ -30,7 +30,7 @@ WeaponInfoPresenter::WeaponInfoPresenter(UIWeaponInfoView& view) : _view(view) {
     view.UpgradeRefused.Subscribe(*this, &WeaponInfoPresenter::ExplainRefusal);
     view.AddonWidgetClicked.Subscribe(*this, &WeaponInfoPresenter::AddonWidgetClicked);
     view.AddonSelectView().RankUpClicked.Subscribe(*this, &WeaponInfoPresenter::FitAddon);
-    view.AddonSelectView().CloseClicked.Subscribe(*this, [this] { FitAddon({""}); }); // leaving without a choice empties the socket
+    view.AddonSelectView().CloseClicked.Subscribe(*this, [this] { _view->AddonSelectView().Hide(); });
 }
 
 WeaponSlotState* WeaponInfoPresenter::FindSlotState(std::string_view stateId) {
@@ -210,13 +210,18 @@ void WeaponInfoPresenter::ExplainRefusal() {
     if (!upgrade.MoneyEnough()) _view->HandleNotEnoughError(ResourceType::Dollar);
 }
 
+// What the socket holds is shown as chosen, with what it does.
 void WeaponInfoPresenter::AddonWidgetClicked(int addonIndex) {
     _addonIndex = addonIndex;
-    _view->AddonSelectView().SetModel(GetOwnedAddons());
+    const SavedList<AddonId>& sockets = Weapon().AddonsIds;
+    std::vector<WeaponAddonModel> addons = GetOwnedAddons();
+    auto fitted = addonIndex < std::ssize(sockets) ? std::ranges::find(addons, sockets[addonIndex], &WeaponAddonModel::Id) : addons.end();
+    int index = fitted == addons.end() ? -1 : int(fitted - addons.begin());
+    _view->AddonSelectView().SetModel(std::move(addons), index);
     _view->AddonSelectView().Show();
 }
 
-// Fitting does not use up the addon.
+// Fitting does not use up the addon, and the replaced one stays among the owned ones.
 void WeaponInfoPresenter::FitAddon(const AddonId& id) {
     _view->AddonSelectView().Hide();
     WeaponSlotState* slot = FindSlotState(_stateId);
@@ -225,7 +230,7 @@ void WeaponInfoPresenter::FitAddon(const AddonId& id) {
     while (std::ssize(sockets) <= _addonIndex) sockets.Add({""});
     sockets[_addonIndex] = id;
     ShowChange();
-    if (!id.Id.empty()) Services::Get<SoundService>().PlayUpgradeWeapon();
+    Services::Get<SoundService>().PlayUpgradeWeapon();
 }
 
 // The tutorial

@@ -11,7 +11,6 @@ static void AddGun(Earnings& earned, const WeaponSpecification& gun) {
     std::string name = Format("{0} {1}", gun.WeaponID, int(gun.Rarity));
     ++earned[name];
     earned[name + " upgrades"] += gun.Level * levelWorth + gun.Upgrade;
-    for (const AddonId& addon : gun.AddonsIds) ++earned[addon.Id];
 }
 
 static void AddBag(Earnings& earned, const InventoryState& bag) {
