@@ -218,6 +218,15 @@ TEST_F(FollowTest, AFinishedLookReturnsAlsoWhenItsCallerIsStopped) {
     EXPECT_FALSE(Mover().IsCameraIntroFinished());
     Run(2);
     EXPECT_TRUE(Mover().IsCameraIntroFinished());
+
+    Mover().LookGranularInstant({{5, 9, 5}, FromEuler({40, 20, 0})});
+    caller = Mover().StartRoutine(Mover().ReturnFromGranularRoutine(0.5f, Ease::InOutQuad));
+    Run(0.2f);
+    caller.Stop();
+    Run(0.5f);
+    EXPECT_TRUE(Mover().IsCameraIntroFinished());
+    Units().TakeDamage({nullptr, Me(), 10});
+    EXPECT_LT(Units().GetHealth(Me()), Units().GetMaxHealth(Me())) << "nothing protects the player any longer";
 }
 
 TEST_F(FollowTest, ALookThatBeginsDuringAReturnIsNotEndedByIt) {

@@ -88,11 +88,13 @@ Routine CameraIntro::ReturnFromGranularRoutine(float duration, Ease ease) {
     co_await ReturnFromGranularRoutine(_initialPose, duration, ease);
 }
 
+// The return ends by itself, also when the caller is stopped meanwhile. Or the player could no longer be hurt.
 Routine CameraIntro::ReturnFromGranularRoutine(Pose pose, float duration, Ease ease) {
-    int flight = ++_flight;
     FlyTo(pose, duration, ease);
-    co_await Seconds(duration);
-    if (flight == _flight) Finish(); // else a later look or return has taken over
+    co_await StartRoutine([this, duration, flight = ++_flight]() -> Routine {
+        co_await Seconds(duration);
+        if (flight == _flight) Finish(); // else a later look or return has taken over
+    });
 }
 
 // Orbiting
