@@ -5,6 +5,7 @@
 #include "activities/daily_quests/StashController.h"
 #include "devtools/panel/DiagnosticService.h"
 #include "devtools/panel/InspectObject.h"
+#include "hud/announcers/UIAnnouncerPanel.h"
 #include "quests/hud/QuestListViewPresenter.h"
 #include "quests/line/QuestLineService.h"
 #include "quests/phone/IncomingQuestPresenter.h"
@@ -174,15 +175,17 @@ void UIRefresher::RefreshTapHint() {
     if (std::exchange(_isHintShown, isDue) != isDue) isDue ? _questList->StartTutorial(QuestKind::Local) : _questList->StopTutorial();
 }
 
-Routine UIRefresher::PresentDailyStart(std::string startText) {
+Routine UIRefresher::PresentDailyStart(std::string startText, bool onLoad) {
     auto& line = Services::Get<QuestLineService>();
     while (!line.AnimationInProgress()) co_await NextFrame();
     while (line.AnimationInProgress() || IsOpened()) co_await NextFrame(); // the message would bring the HUD back behind the window
     Undo animation = _animations.Take();
-    if (IsAnythingToDo() && !startText.empty()) {
+    bool hasWords = IsAnythingToDo() && !startText.empty();
+    if (hasWords && !onLoad) {
         IncomingQuestPresenter phone(*_questView, UISystem::Get<UIPhoneMessageView>(), QuestKind::Local);
         co_await phone.PresentRoutine(std::move(startText));
     } else {
+        if (hasWords) UISystem::Get<UIAnnouncerPanel>().ShowNotice(startText); // a second call after the task's would keep the buttons away
         co_await _questView->AnimateShow();
     }
     if (_isRowBlocked) _questViewPresenter->Block(); // showing the row has made it tappable

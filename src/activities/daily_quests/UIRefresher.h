@@ -39,7 +39,7 @@ public:
     void SetAutoSwitchingTapHint(bool isWanted); // the hint shows while the daily row is not selected
 
     // Waits for the quest line's next announcement to end. The phone rings only if there is something to do.
-    Routine PresentDailyStart(std::string startText);
+    Routine PresentDailyStart(std::string startText, bool onLoad);
     Routine AnimateComplete(); // leaves the row invisible
     void ShowRowAgain(bool isNextActive);
 

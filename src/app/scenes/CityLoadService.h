@@ -18,6 +18,8 @@ struct CityMemory {
     std::optional<float> TimeOfDay; // hours
     OrderedMap<const QuestConfig*, int> FinishedSteps; // of quests that are not finished yet
     OrderedSet<std::string> WonFights; // activities whose chest may still wait
+    OrderedSet<std::string> ToldTasks; // titles of unfinished quests that the phone has announced
+    bool IsDayWorkTold = false;
 };
 
 // Loads the cities, and the islands of the robbery missions. One of them is the active city, also while the player is in a dungeon.

@@ -19,9 +19,18 @@ void UIKeyFocus::OnFrame() {
     bool isFingerDown = Input::WentDown() && !_touch;
     if (isFingerDown || (_focused && !FindTouchPlace(_focused->GetObject()))) _focused = nullptr;
     Vector2 arrow = PressedArrow();
-    if (arrow != Vector2() && !TextField::AnyFocused() && !Services::Get<RawInput>().CanSteer()) _focused = FindNext(arrow);
+    if (arrow != Vector2() && !TextField::AnyFocused() && !Services::Get<RawInput>().CanSteer()) MoveFocus(arrow);
     Touch();
     ShowFrame();
+}
+
+// At the edge of what a list shows, the list scrolls on; the next press finds what has come into sight.
+void UIKeyFocus::MoveFocus(Vector2 way) {
+    constexpr float Step = 0.25f; // of the list's hidden part
+    Ref<Control> next = FindNext(way);
+    auto* list = _focused && next == _focused ? _focused->GetObject().FindUp<ScrollView>(Inactive::Skip) : nullptr;
+    if (list) list->SetNormalized(list->Normalized() + way * Step);
+    _focused = next;
 }
 
 // The nearest control in that direction; sideways distance counts double. Without a focus, the search starts at the top of the screen.

@@ -15,6 +15,7 @@ public:
     static void Describe(Describer<UIKeyFocus>& type) { type.Fields<&UIKeyFocus::_frame>(); }
 
 private:
+    void MoveFocus(Vector2 way);
     Control* FindNext(Vector2 way) const;
     void Touch();
     void ShowFrame();

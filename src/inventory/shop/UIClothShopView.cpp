@@ -23,7 +23,9 @@ void UIClothShopView::CreateCard(const std::string& itemId, const UIShopSetView&
     UIShopItem& card = Clone(*_uiShopItemPrefab, &set.ShopItemParent());
     card.GetObject().SetName(itemId);
     card.Init();
-    card.FocusButton().Clicked.Subscribe(*this, [this, itemId] { ItemClick.Raise(itemId); });
+    card.FocusButton().Clicked.Subscribe(*this, [this, itemId] {
+        if (!_slide.IsActive()) ItemClick.Raise(itemId); // the card that was meant has just moved away
+    });
     card.PurchaseButton().Clicked.Subscribe(*this, [this, itemId] { PurchaseClick.Raise(itemId); });
     _shopItemsIds.Add(itemId, card);
 }
@@ -41,20 +43,22 @@ void UIClothShopView::ShowStage(const ClothPreviewSetup& stage) {
 
 // Scrolling
 
-// Brings the card to one card's height below the top of the list, as far as the list reaches.
+// Moves the list no further than the whole card, with its purchase button, needs to be in sight.
 Vector2 UIClothShopView::GetTargetScrollPosition(std::string_view itemId) {
     Rectangle& content = *_scrollView->Content;
     RebuildLayout(content);
     KillTweens(content);
     _scrollView->StopMovement();
     const UIShopItem& card = *_shopItemsIds.Get(itemId);
-    float depth = -content.GetObject().PointToLocal(card.GetObject().Position()).y;
-    float range = std::max(0.0f, content.Size().y - _scrollView->Viewport->Size().y);
-    return {content.AnchoredPosition().x, std::clamp(depth - Rectangle::Of(card).Size().y, 0.0f, range)};
+    float middle = -content.GetObject().PointToLocal(card.GetObject().Position()).y, half = Rectangle::Of(card).Size().y / 2;
+    float shown = _scrollView->Viewport->Size().y, range = std::max(0.0f, content.Size().y - shown);
+    Vector2 now = content.AnchoredPosition();
+    return {now.x, std::clamp(std::min(std::max(now.y, middle + half - shown), middle - half), 0.0f, range)};
 }
 
 void UIClothShopView::ScrollAnimated(std::string_view itemId) {
-    SlideTo(*_scrollView->Content, GetTargetScrollPosition(itemId), 0.5f).With(Ease::OutSine);
+    Vector2 target = GetTargetScrollPosition(itemId);
+    if (target != _scrollView->Content->AnchoredPosition()) _slide = SlideTo(*_scrollView->Content, target, 0.5f).With(Ease::OutSine);
 }
 
 void UIClothShopView::ScrollImmediately(std::string_view itemId) {

@@ -65,6 +65,7 @@ private:
     Ref<UIPopUpNotificator> _notificator;
 
     OrderedMap<std::string, Ref<UIShopItem>> _shopItemsIds;
+    Tween _slide; // of the list
 };
 
 } // namespace Vantor

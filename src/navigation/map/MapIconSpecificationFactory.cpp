@@ -1,6 +1,7 @@
 #include "navigation/map/MapIconSpecificationFactory.h"
 
 #include "activities/robbery_missions/RobberyMissionsConfig.h"
+#include "activities/street_robbery/RobberyItem.h"
 #include "app/dungeon/DungeonEntrances.h"
 #include "cameras/buildings/Building.h"
 #include "construction/constructs/ConstructService.h"
@@ -69,6 +70,10 @@ MapIconSpecificationFactory::Buffer MapIconSpecificationFactory::CreatePlaceSpec
     const auto& constructs = Services::Get<ConstructService>();
     for (const auto& [id, place] : config.Constructs)
         if (const ConstructSpawnPoint* site = constructs.TryGetSpawnPoint(id)) add(place, site->GetObject().Position());
+    if (story.IsAnyDone<UnlockStreetRobberyConfig>())
+        for (const RobberySpawnPoint* machine : FindAllPlaced<RobberySpawnPoint>())
+            if (machine->Config().GearDropping) add(config.GearMachine, machine->GetObject().Position());
+    AddIdleBusinesses(icons);
     if (const NavigationLayer* job = Services::Get<NavigationLayerSwitcher>().FollowedDailyLayer()) {
         std::vector<Vector3> points;
         Services::Get<NavigationService>().GetNavigationTargetPoints(*job, points);
@@ -81,6 +86,22 @@ MapIconSpecificationFactory::Buffer MapIconSpecificationFactory::CreatePlaceSpec
         if (building->State() == BuildingState::AvailableForHeist && !districts.IsPointWalledOff(position)) add(config.Heist, position);
     }
     return icons;
+}
+
+// A business without work has no icon of its own.
+void MapIconSpecificationFactory::AddIdleBusinesses(Buffer& icons) const {
+    std::vector<BusinessId> unlocked;
+    _businessSpotService->GetUnlockedBusinessIds(unlocked);
+    for (const BusinessId& id : unlocked) {
+        std::vector<Vector3> work;
+        _localQuestService->GetBusinessNavigationTargetPoints(id, work);
+        if (!work.empty()) continue;
+        for (Vector3 spot : _level->GetBusinessSpotWorldPoints(id)) {
+            MapIconSpecification& icon = icons.emplace_back(CreateBusinessIconSpecification(id, spot, std::nullopt));
+            icon.Description = Content::Only<MapPlacesConfig>().IdleBusiness;
+            icon.Place = spot;
+        }
+    }
 }
 
 void MapIconSpecificationFactory::AddBusinessSpotIconSpecifications(

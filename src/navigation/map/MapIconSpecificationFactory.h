@@ -25,8 +25,9 @@ struct MapPlacesConfig {
     };
 
     Place Home, Shop, Missions, Heist, Dungeon, Job, Task;
+    Place GearMachine; // a cash machine that pays in gears
     OrderedMap<std::string, Place> Constructs; // by id; from the step on that adds the construct
-    std::string Business, FollowedBusiness, LockedBusiness; // what a tap on such an icon says
+    std::string Business, FollowedBusiness, LockedBusiness, IdleBusiness; // what a tap on such an icon says
     std::string FollowedPlaceFormat, LeftPlace; // the title once the arrow leads to {0}, and what the tap says that ends it
 };
 
@@ -50,6 +51,8 @@ public:
     void CreateQuestLineNavigationTargetSpecifications(Buffer& buffer) const;
 
 private:
+    void AddIdleBusinesses(Buffer& icons) const;
+
     const MapCameraController& _mapCameraController;
     Uses<LevelPreprocessConfig> _level;
     Uses<BusinessSpotService> _businessSpotService;

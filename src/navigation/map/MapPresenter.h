@@ -34,6 +34,10 @@ public:
 
     void SetScaleVisibility(bool isAllowed) { _mapView->SetScaleVisibility(isAllowed); }
 
+    void LeadTo(Vector3 place) {
+        if (_destination.Place() != place) _destination.Toggle(place);
+    }
+
     void CrossHead(int miniBossIndex) { _mapView->CrossHead(miniBossIndex); }
 
     void UnlockLastBoss() { _mapView->UnlockLastBoss(); }

@@ -54,7 +54,7 @@ void UIMapViewProgressPanel::CrossHead(int bossIndex) {
     int miniBosses = int(_heads.size()) - 1;
     _heads.at(size_t(bossIndex))->Cross();
     for (size_t i = 0; i < size_t(bossIndex) && i < _fill.size(); ++i) _fill[i]->SetFilled(1);
-    if (bossIndex >= miniBosses) return; // the count is that of mini-bosses
+    if (bossIndex >= miniBosses) return _text->SetText(_wonText);
     _text->SetText(Format(_textFormat, bossIndex + 1, miniBosses));
     if (bossIndex == miniBosses - 1) UnlockLastBoss();
 }

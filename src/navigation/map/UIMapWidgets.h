@@ -92,7 +92,7 @@ public:
 
     static void Describe(Describer<UIMapViewProgressPanel>& type) {
         using P = UIMapViewProgressPanel;
-        type.Fields<&P::_heads, &P::_fill, &P::_text, &P::_textFormat>();
+        type.Fields<&P::_heads, &P::_fill, &P::_text, &P::_textFormat, &P::_wonText>();
     }
 
 private:
@@ -100,6 +100,7 @@ private:
     std::vector<Ref<Image>> _fill; // the segments between them
     Ref<Label> _text;
     FormatText<2> _textFormat; // {0}: beaten mini-bosses, {1}: all
+    std::string _wonText; // once the final boss is beaten
 };
 
 // A district's name on the world map, with a dot for each step.

@@ -1,4 +1,5 @@
 #include "hud/controls/UIWeaponPanel.h"
+#include "online/ads/StubAdServices.h"
 #include "online/ads/ThrottledInterstitialService.h"
 #include "online/ads/UIInterstitialView.h"
 #include "online/auth/AuthenticationService.h"
@@ -76,7 +77,10 @@ void AddOnlineWords() {
     ScriptRunner::AddAction(
         "otherphone", [](const std::string& dollars) { Services::Get<CloudService>().StartTask(PlayOnOtherPhone(dollars)); });
     ScriptRunner::AddCommand("putaway", PutGameAway);
-    ScriptRunner::AddAction("addue", [](const std::string&) { Services::Get<ThrottledInterstitialService>().ResetCooldown(); });
+    ScriptRunner::AddAction("addue", [](const std::string&) {
+        dynamic_cast<StubInterstitialService&>(Services::Get<IInterstitialService>()).Simulate();
+        Services::Get<ThrottledInterstitialService>().ResetCooldown();
+    });
     ScriptRunner::AddCommand("notice", UntilScreenShows);
     GameFacts::Add("cloud.isResolved", [] { return Services::Get<CloudService>().SaveResolved(); });
     GameFacts::Add("cloud.hasPutAside", [] { return Services::Get<CloudService>().HasPutAside(); });

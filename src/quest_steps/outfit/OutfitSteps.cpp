@@ -140,11 +140,13 @@ class ChangeEquippedWeapon final : public RoutineSegment<ChangeEquippedWeaponCon
 public:
     using RoutineSegment::RoutineSegment;
 
-    std::string_view GetQuestAnnouncerText() const override { return "EQUIP NEW WEAPON"; }
+    std::string_view GetQuestAnnouncerText() const override { return IsNewWeaponEquipped() ? "" : "EQUIP NEW WEAPON"; }
 
 private:
+    bool IsNewWeaponEquipped() const { return _inventory->GetEquippedSlots() > 1; } // it may have gone straight into a slot
+
     Routine Run() override {
-        if (_inventory->GetEquippedSlots() > 1) co_return;
+        if (IsNewWeaponEquipped()) co_return;
         Ref button = UISystem::Get<UIInventoryButton>();
         Services::Get<HudVisibilitySwitcher>().SetVisible(HudElementType::InventoryButton, true, true);
         Undo restore([button] {
@@ -152,7 +154,7 @@ private:
         });
         Undo block = button->Block();
         while (!_inventory->HasInventoryWeapons() || _inventory->HasActiveEquipVisualisations()) {
-            if (_inventory->GetEquippedSlots() > 1) co_return; // the new gun went straight into a slot
+            if (IsNewWeaponEquipped()) co_return;
             co_await NextFrame();
         }
         button->StartTutorial();

@@ -1,5 +1,6 @@
 #include "quests/line/QuestLinePresenter.h"
 
+#include "app/scenes/CityLoadService.h"
 #include "hud/announcers/UIAnnouncerPanel.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "player/progress/PlayerLevelService.h"
@@ -23,10 +24,15 @@ Routine QuestLinePresenter::PrepareNewQuest(const IQuestsViewHandler* handler, s
     if (_shouldControlHudVisibility) Services::Get<HudVisibilitySwitcher>().StopTemporaryInvisibility(true);
     model->SetTitle(questTitle);
     model->QuestText = handler ? handler->GetQuestAnnouncerText() : std::string_view();
-    // A title alone would not say that there is something to do.
-    std::string message = Format("NEW TASK: [key]{0}[/key]", questTitle);
-    if (!model->QuestText.empty()) message += Format("\n{0}", model->QuestText);
-    co_await _incomingQuestPresenter.PresentRoutine(std::move(message));
+    if (Services::Get<CityLoadService>().Memory().ToldTasks.Contains(questTitle)) {
+        co_await _incomingQuestPresenter.ShowRowRoutine();
+    } else {
+        // A title alone would not say that there is something to do.
+        std::string message = Format("NEW TASK: [key]{0}[/key]", questTitle);
+        if (!model->QuestText.empty()) message += Format("\n{0}", model->QuestText);
+        co_await _incomingQuestPresenter.PresentRoutine(std::move(message));
+        Services::Get<CityLoadService>().Memory().ToldTasks.Add(questTitle);
+    }
     _animationInProgress = false;
 }
 

@@ -13,6 +13,7 @@
 #include "quests/line/QuestLinePresenter.h"
 #include "quests/steps/IPaidOnce.h"
 #include "quests/steps/SegmentFactory.h"
+#include "quests/world/QuestNpcService.h"
 #include "story/QuestLineProvider.h"
 #include "ui/root/UISystem.h"
 
@@ -132,12 +133,13 @@ Routine QuestLineService::RunQuest(const BuiltQuest* quest) {
     _atTransition = true;
     co_await Seconds(0.8f);
     co_await _preparation;
+    Services::Get<CityLoadService>().Memory().ToldTasks.Remove(quest->Config.VisualName);
     co_await WaitWhileAdShows();
     co_await _presenter->QuestCompleteRoutine();
     co_await RunSegments(&quest->PostSegments);
     _atTransition = false;
 
-    auto canGiveQuest = [] { return Services::Get<QuestGiverService>().CanGiveQuest(); };
+    auto canGiveQuest = [] { return Services::Get<QuestGiverService>().CanGiveQuest() && !Services::Get<QuestNpcService>().IsSpeaking(); };
     co_await Until(canGiveQuest);
     co_await Seconds(0.5f);
     co_await Until(canGiveQuest);

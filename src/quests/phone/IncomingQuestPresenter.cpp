@@ -31,4 +31,9 @@ Routine IncomingQuestPresenter::PresentRoutine(std::string phoneText, bool shows
     if (showsRow) co_await _questView->AnimateShow();
 }
 
+Routine IncomingQuestPresenter::ShowRowRoutine() {
+    Services::Get<HudVisibilitySwitcher>().SetVisible(HudElementType::Minimap, true, true);
+    co_await _questView->AnimateShow();
+}
+
 } // namespace Vantor

@@ -15,6 +15,7 @@ public:
         : _questView(questView), _phoneMessageView(phoneMessageView), _questKind(questKind) {}
 
     Routine PresentRoutine(std::string phoneText, bool showsRow = true);
+    Routine ShowRowRoutine(); // without a message, for what the player has been told before
 
     void DebugSkipAnimation() const { _phoneMessageView->DebugSkipAnimation(); }
 

@@ -98,6 +98,7 @@ void UIPhoneMessageView::StartShow() {
 
 Undo UIPhoneMessageView::BeginShowing() {
     _isShowing = true;
+    _isGivingWay = false;
     StartShow();
     return Undo([self = Ref(*this)] {
         if (self) self->_isShowing = self->_debugSkipAnimation = false;
@@ -123,7 +124,10 @@ Routine UIPhoneMessageView::ShowRoutineWithoutClick(std::vector<std::string> pho
     SetInteractable(false);
     for (const std::string& text : phoneTexts) {
         RoutineHandle typing = StartTyping(text);
-        while (typing.IsRunning() && !_debugSkipAnimation) co_await NextFrame();
+        while (typing.IsRunning() && !_debugSkipAnimation) {
+            GiveWayToFilm();
+            co_await NextFrame();
+        }
         float holdTime = (Services::Get<CameraAnchorService>().CameraFlying() ? 1.5f : 1.1f) + readingLetter * float(text.size());
         if (Services::Get<RawInput>().TouchingMovement()) holdTime += late;
         if (_debugSkipAnimation) {
@@ -132,8 +136,19 @@ Routine UIPhoneMessageView::ShowRoutineWithoutClick(std::vector<std::string> pho
             holdTime += 0.5f;
             ShowTextInstantly(text);
         }
-        co_await Seconds(holdTime, TimeKind::Real);
+        for (float held = 0; held < holdTime; co_await NextFrame())
+            if (!GiveWayToFilm()) held += Clock::RealDelta();
     }
+}
+
+// The bubble would cover the place that the camera shows. It comes back afterwards, for as long as was left.
+bool UIPhoneMessageView::GiveWayToFilm() {
+    bool isFilm = Services::Get<CameraAnchorService>().CameraFlying();
+    if (std::exchange(_isGivingWay, isFilm) != isFilm) {
+        KillTweens(_phoneBubbleCanvasGroup->GetObject());
+        FadeTo(*_phoneBubbleCanvasGroup, isFilm ? 0 : 1, 0.2f).On(TimeKind::Real);
+    }
+    return isFilm;
 }
 
 Routine UIPhoneMessageView::ShowRoutine(std::vector<std::string> phoneTexts) {

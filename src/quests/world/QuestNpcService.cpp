@@ -98,11 +98,14 @@ void QuestNpcService::ShowTextOnSpawnPoint(const std::string& pointId, float yOf
     Object* ownAnchor = marker ? nullptr : &Object::Create("textRoot", Pose{GetPosition(pointId) + WorldUp * yOffset, {}});
     Bubble bubble{OverheadTextBubble(marker ? marker->GetObject() : *ownAnchor), ownAnchor};
     _activeOverheadTextBubbles.Add(pointId, bubble).Text.ShowText(text, isAutoHide);
+    constexpr float glance = 1.5f, letter = 0.06f; // seconds
+    _speechEnd = Clock::Time() + double(glance + letter * float(text.size()));
 }
 
 void QuestNpcService::HideTextOnSpawnPoint(const std::string& pointId) {
     _activeOverheadText.Remove(pointId);
     RemoveBubble(pointId);
+    _speechEnd = 0;
 }
 
 void QuestNpcService::RemoveBubble(const std::string& id) {

@@ -38,6 +38,8 @@ public:
     void ShowTextOnSpawnPoint(const std::string& pointId, float yOffset, std::string_view text, bool isAutoHide);
     void HideTextOnSpawnPoint(const std::string& pointId);
 
+    bool IsSpeaking() const { return Clock::Time() < _speechEnd; } // the player is still reading the latest text
+
     Vector3 GetPosition(std::string_view npcSpawnPointId) const; // works before its level part has loaded
     Object* TryGeTransform(std::string_view id) const;
     const Character* TryGetPrefab(std::string_view id) const;
@@ -71,6 +73,7 @@ private:
     OrderedMap<std::string, Bubble> _activeOverheadTextBubbles;
     OrderedMap<std::string, OverheadData> _activeOverheadText; // texts of finished quests, waiting for their point
     Own<NpcPresenter> _npcPresenter;
+    double _speechEnd = 0; // seconds of game time
     bool _isPresentationPlaying = false;
 };
 

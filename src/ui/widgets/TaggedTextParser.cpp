@@ -3,6 +3,7 @@
 #include "platform/base/Log.h"
 #include "platform/base/Text.h"
 #include "platform/data/Content.h"
+#include "platform/time/Clock.h"
 
 #include <optional>
 
@@ -29,6 +30,8 @@ std::optional<Section> FindSection(std::string_view text, size_t from) {
 }
 
 constexpr float FastestInterval = 0.015f; // seconds a letter
+
+double TimeOf(TimeKind clock) { return clock == TimeKind::Real ? Clock::UnscaledTime() : Clock::Time(); }
 
 } // namespace
 
@@ -61,9 +64,16 @@ Routine TaggedTextParser::AnimateParsedText(
     textComponent->SetText(text);
     textComponent->SetVisibleCharacters(0);
     int total = int(CountCharacters(text)); // includes the markup, so the routine runs on a little after the last letter
+    float owed = 0; // seconds that a slow frame took too long: the next letters come at once
     for (int shown = 0; shown <= total; ++shown) {
         float pace = progressive ? Clamp01(float(shown + 1) / float(total)) : 1;
-        co_await Seconds(Lerp(FastestInterval, intervalBetweenLetters, pace), clock);
+        float interval = Lerp(FastestInterval, intervalBetweenLetters, pace);
+        if (owed < interval) {
+            double start = TimeOf(clock);
+            co_await Seconds(interval - owed, clock);
+            owed += float(TimeOf(clock) - start);
+        }
+        owed -= interval;
         if (!textComponent) co_return;
         textComponent->SetVisibleCharacters(shown);
     }
