@@ -188,8 +188,10 @@ TEST_F(FollowTest, AnAnchorIsShownAndControlGivenBack) {
     Vector3 place = Place();
     Hold({0, 1}, 0.2f);
     EXPECT_LT(Distance(place, Place()), 0.01f);
-    anchors.StartRoutine(anchors.ReturnRoutine());
-    Run(0.9f);
+    RoutineHandle caller = anchors.StartRoutine(anchors.ReturnRoutine());
+    Run(0.3f);
+    caller.Stop(); // control comes back all the same
+    Run(0.6f);
     EXPECT_FALSE(anchors.CameraFlying());
     Hold({0, 1}, 0.2f);
     EXPECT_GT(Distance(place, Place()), 0.2f);

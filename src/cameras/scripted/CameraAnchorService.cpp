@@ -87,12 +87,15 @@ Routine CameraAnchorService::ReturnFromMagnifierLookRoutine(std::string overhead
 
 void CameraAnchorService::ForceInstantCombat() { Mover().ForceInstantCombat(); }
 
+// A return is the service's own routine: stopped with its caller, it would leave the player without control.
 Routine CameraAnchorService::ReturnRoutine() {
-    co_await UntilAlive();
-    co_await FlyBackRoutine(FlightTime);
+    co_await StartRoutine([this]() -> Routine {
+        co_await UntilAlive();
+        co_await FlyBackRoutine(FlightTime);
+    });
 }
 
-Routine CameraAnchorService::ReturnQuicklyRoutine() { return FlyBackRoutine(QuickFlightTime); }
+Routine CameraAnchorService::ReturnQuicklyRoutine() { co_await StartRoutine(FlyBackRoutine(QuickFlightTime)); }
 
 Routine CameraAnchorService::FlyBackRoutine(float seconds) {
     if (IsPlayerInCar())
