@@ -9,6 +9,7 @@
 #include "platform/view/drawing/Screen.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
+#include "player/tools/PlayerRangedAttackerTool.h"
 #include "playtest/player/Fighter.h"
 #include "playtest/player/Mishaps.h"
 #include "playtest/player/Monkey.h"
@@ -57,9 +58,10 @@ static std::string FightText() {
     return Format(", a bandit at {0} with {1} % health, {2}, the gun {3}", PlaceText(bandit->Position()),
         int(100 * Services::Get<UnitService>().GetHealthPercentage(*bandit)),
         HasObstacleOrCar(ThePlayer().Position(), bandit->Position()) ? "behind cover" : "in sight",
-        StoryFact("gun.isReloading") == "True"   ? "is reloading"
-        : StoryFact("gun.isAttacking") == "True" ? "is firing"
-                                                 : "is silent");
+        !Services::Get<PlayerService>().RangedAttacker().IsEnabled() ? "is held back" // as while a camera tour holds the player
+        : StoryFact("gun.isReloading") == "True"                     ? "is reloading"
+        : StoryFact("gun.isAttacking") == "True"                     ? "is firing"
+                                                                     : "is silent");
 }
 
 std::string Stuck(const TestPlayer& tester) {
