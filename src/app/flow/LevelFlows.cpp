@@ -4,10 +4,15 @@
 #include "app/scenes/AppScenes.h"
 #include "cameras/rig/CameraMover.h"
 #include "core/services/Services.h"
+#include "hud/announcers/UIAnnouncerPanel.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
+#include "ui/root/UISystem.h"
+#include "world/sound/SoundService.h"
 #include "world/weather/CameraFxService.h"
+
+#include <cmath>
 
 namespace Vantor {
 
@@ -26,6 +31,13 @@ Routine CityEnterFlow::RunRoutine() {
         _cityLoadService->SetCityIntroPresented();
     }
     if (_gameplayFlowSceneSetup->ShouldShowUIAtStart || _autoSaveEnabled) hud.StopTemporaryInvisibility(false);
+    if (!_cityLoadService->Memory().Defeat.empty()) StartRoutine(TellDefeatRoutine());
+}
+
+Routine CityEnterFlow::TellDefeatRoutine() {
+    co_await Until([this] { return !_loadingViewService->IsBlackScreenActive(); });
+    Services::Get<SoundService>().PlayMissionFail();
+    UISystem::Get<UIAnnouncerPanel>().ShowNotice(std::exchange(_cityLoadService->Memory().Defeat, {}));
 }
 
 void DungeonEnterFlow::Init() {
@@ -45,6 +57,9 @@ Routine CityExitFlow::RunRoutine() {
 
 void DungeonReviveLogicProvider::Provide() {
     Services::Get<DungeonService>().SetCooldown();
+    int minutes = static_cast<int>(std::lround(Content::Only<DungeonConfig>().CooldownInMinutes));
+    _cityLoadService->Memory().Defeat =
+        "<color=#ff3000>DEFEATED!</color> YOU LOST THE FIGHT.\nTHE VAULT OPENS AGAIN IN " + std::to_string(minutes) + " MIN.";
     _cityLoadService->ReloadAndRunActiveCity();
 }
 

@@ -2,6 +2,7 @@
 
 #include "app/flow/GameplayFlowSceneSetup.h"
 #include "app/scenes/CityLoadService.h"
+#include "app/scenes/LoadingViewService.h"
 
 namespace Vantor {
 
@@ -32,7 +33,10 @@ public:
     Routine RunRoutine() override;
 
 private:
+    Routine TellDefeatRoutine();
+
     Uses<CityLoadService> _cityLoadService;
+    Uses<LoadingViewService> _loadingViewService;
     Uses<GameplayFlowSceneSetup> _gameplayFlowSceneSetup;
     bool _autoSaveEnabled = false; // the quest step that enables autosave is done
 };

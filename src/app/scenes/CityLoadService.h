@@ -20,6 +20,7 @@ struct CityMemory {
     OrderedSet<std::string> WonFights; // activities whose chest may still wait
     OrderedSet<std::string> ToldTasks; // titles of unfinished quests that the phone has announced
     bool IsDayWorkTold = false;
+    std::string Defeat; // told on arrival to a player who lost a fight there
 };
 
 // Loads the cities, and the islands of the robbery missions. One of them is the active city, also while the player is in a dungeon.

@@ -35,6 +35,18 @@ bool IsAtCorner(const Top& top, Vector3 point, float distance) {
     return std::ranges::any_of(top.Corners, [&](Vector3 corner) { return Distance(corner, above) < distance; });
 }
 
+// Says whether a fence stands on both sides of the point: several lengths in a row have corners where they meet.
+bool GoesOn(const Hit& hit, float distance) {
+    constexpr float before = 0.3f; // m
+    Vector3 along = Cross(WorldUp, hit.Normal);
+    auto isFenceAt = [&](Vector3 point) {
+        std::optional<Hit> other =
+            DDraw::Raycast(point + hit.Normal * before, -hit.Normal, 2 * before, LayerMasks::Walls | LayerMasks::Props);
+        return other && other->Find<ParkourObject>();
+    };
+    return isFenceAt(hit.Point + along * distance) && isFenceAt(hit.Point - along * distance);
+}
+
 } // namespace
 
 ClimbHandler::ClimbHandler(PlayerMovement& movement)
@@ -61,7 +73,8 @@ Own<IPlayerMovementState> ClimbHandler::TryGetState() const {
     float rise = top.Height - _feet.Position.y;
     Vector3 halfSize = collider.WorldBounds().HalfSize;
     bool isFence = 2 * std::min(halfSize.x, halfSize.z) < thinnest;
-    if (rise >= HighObjectHeight || IsAtCorner(top, hit->Point, isFence ? fenceCorner : boxCorner)) return nullptr;
+    if (rise >= HighObjectHeight) return nullptr;
+    if (IsAtCorner(top, hit->Point, isFence ? fenceCorner : boxCorner) && !(isFence && GoesOn(*hit, fenceCorner))) return nullptr;
     return isFence ? TryGetFence(*hit, rise) : TryGetBox(*hit, rise);
 }
 

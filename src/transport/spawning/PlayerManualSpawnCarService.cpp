@@ -5,9 +5,11 @@
 #include "construction/home/HomeService.h"
 #include "core/utility/GameplayUtility.h"
 #include "core/utility/LayerMasks.h"
+#include "core/utility/NavMeshAreas.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "hud/transport/TransportButtons.h"
 #include "inventory/InventoryService.h"
+#include "platform/navigation/Navigation.h"
 #include "platform/scene/Scenes.h"
 #include "platform/time/Clock.h"
 #include "player/combat/PlayerCombatController.h"
@@ -26,6 +28,9 @@
 #include "ui/root/UISystem.h"
 #include "units/feedback/SimpleCharacterFlyingText.h"
 #include "vehicles/body/Car.h"
+#include "world/props/Prop.h"
+
+#include <array>
 
 namespace Vantor {
 
@@ -132,17 +137,66 @@ void PlayerManualSpawnCarService::SpawnCarOnClick() {
     StartRoutine(SpawnCarRoutine());
 }
 
+static constexpr Vector3 CarHalfSize{0.95f, 1, 1.8f};
+
+// Things that break before a car are not in its way.
+static bool HasWayAhead(const Pose& place) {
+    constexpr float way = 9; // m
+    constexpr LayerMask solid = MaskOf(Layer::Default) | MaskOf(Layer::Fences) | LayerMasks::Walls | LayerMasks::Props;
+    static std::array<Hit, 32> hits;
+    Pose start{place.Position + WorldUp, place.Rotation};
+    Shape hull = Shape::Box({CarHalfSize.x, 0.5f, CarHalfSize.z});
+    return std::ranges::none_of(Physics::SweepAll(hull, start, place.Rotation * Vector3(0, 0, 1), way, solid, hits, Triggers::Skip),
+        [](const Hit& hit) { return !hit.Find<IBreakable>(); });
+}
+
+static constexpr LayerMask AvoidedByCar =
+    LayerMasks::Walls | LayerMasks::Characters | LayerMasks::Props | LayerMasks::Cars | LayerMasks::Farmable;
+
+// A place at the kerb of a street that is a few steps away, along the right-hand lane.
+static RoutineOf<std::optional<Pose>> FindPlaceInStreet(Vector3 from) {
+    constexpr float reach = 14, farthestWalk = 20, fromKerb = 1.6f; // m
+    static constexpr Vector3 alongKerb[] = {{}, {0, 0, 4}, {0, 0, -4}, {0, 0, 8}, {0, 0, -8}};
+    std::optional<Vector3> kerb = Navigation::Nearest(from, reach, {NavMeshAreaMasks::Roads});
+    if (!kerb || Flat(*kerb - from).Length() < 0.1f) co_return std::nullopt;
+    Vector3 toStreet = Normalize(Flat(*kerb - from));
+    Quaternion heading = LookRotation(Cross(WorldUp, toStreet));
+    std::optional<Vector3> spot = co_await SeekBoxPosition({*kerb + toStreet * fromKerb, heading, alongKerb, AvoidedByCar}, CarHalfSize);
+    if (!spot || !HasWayAhead({*spot, heading})) co_return std::nullopt;
+    std::vector<Vector3> walk;
+    bool isNear = Navigation::FindPath(from, *spot, {}, walk) == PathStatus::Complete && PathLength(walk) < farthestWalk;
+    co_return isNear ? std::optional(Pose{*spot, heading}) : std::nullopt;
+}
+
+static bool IsByStreet(Vector3 point) {
+    constexpr uint32_t street = NavMeshAreaMasks::Roads | NavMeshAreaMasks::Of(NavMeshArea::Sidewalks);
+    return Navigation::Nearest(point, 1, {street}).has_value();
+}
+
+// Beside the player, as the player looks, if the car can drive off there. For a player in a garden or yard it waits in the near street;
+// without one, it at least turns its nose to where there is a way.
+static RoutineOf<std::optional<Pose>> FindPlaceForCar(Pose player) {
+    if (!IsByStreet(player.Position))
+        if (std::optional<Pose> street = co_await FindPlaceInStreet(player.Position)) co_return street;
+    std::optional<Pose> first;
+    for (float turn : {0, 180, 90, -90}) {
+        Quaternion heading = player.Rotation * AngleAxis(turn, WorldUp);
+        std::optional<Vector3> spot =
+            co_await SeekBoxPosition({player.Position, heading, SpawnPossiblePositions, AvoidedByCar}, CarHalfSize);
+        if (spot && HasWayAhead({*spot, heading})) co_return Pose{*spot, heading};
+        if (spot && !first) first = {*spot, heading};
+    }
+    co_return first;
+}
+
 Routine PlayerManualSpawnCarService::SpawnCarRoutine() {
-    constexpr Vector3 halfSize{0.95f, 1, 1.8f};
-    constexpr LayerMask avoided = LayerMasks::Walls | LayerMasks::Characters | LayerMasks::Props | LayerMasks::Cars | LayerMasks::Farmable;
     if (!FindSpawnPoint()) co_return;
     auto& player = Services::Get<PlayerService>();
     const Object& root = player.Player().GetObject();
-    SpawnPositionRayCastSeeker seeker{root.Position(), LookRotation(Flat(root.Forward())), SpawnPossiblePositions, avoided};
-    std::optional<Vector3> target = co_await SeekBoxPosition(seeker, halfSize);
+    std::optional<Pose> place = co_await FindPlaceForCar({root.Position(), LookRotation(Flat(root.Forward()))});
     if (IfPlayerInWrongMoveState()) co_return;
-    if (!target) co_return SimpleCharacterFlyingText(FlyingType::Error).ShowText(player.Player(), "NO ROOM FOR A CAR");
-    RespawnCar({ProjectToGround(*target), seeker.Heading});
+    if (!place) co_return SimpleCharacterFlyingText(FlyingType::Error).ShowText(player.Player(), "NO ROOM FOR A CAR");
+    RespawnCar({ProjectToGround(place->Position), place->Rotation});
     co_await Seconds(0.1f);
     if (_car) player.CarEnterer().ForceEnterCar(*_car);
 }
