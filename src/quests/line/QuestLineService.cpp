@@ -135,11 +135,12 @@ Routine QuestLineService::RunQuest(const BuiltQuest* quest) {
     co_await _preparation;
     Services::Get<CityLoadService>().Memory().ToldTasks.Remove(quest->Config.VisualName);
     co_await WaitWhileAdShows();
+    while (Services::Get<QuestNpcService>().IsSpeaking()) co_await NextFrame(); // the sign of a new level would hide the words
     co_await _presenter->QuestCompleteRoutine();
     co_await RunSegments(&quest->PostSegments);
     _atTransition = false;
 
-    auto canGiveQuest = [] { return Services::Get<QuestGiverService>().CanGiveQuest() && !Services::Get<QuestNpcService>().IsSpeaking(); };
+    auto canGiveQuest = [] { return Services::Get<QuestGiverService>().CanGiveQuest(); };
     co_await Until(canGiveQuest);
     co_await Seconds(0.5f);
     co_await Until(canGiveQuest);
