@@ -91,6 +91,8 @@ TEST_F(AdsTest, AnInterstitialClosedEarlyCountsToo) {
     StubInterstitialService ads;
     ads.StartTask(ads.InitAsync({}));
     Run(3.1f);
+    EXPECT_FALSE(ads.IsInterstitialAvailable()); // without a network, play goes on undisturbed
+    ads.Simulate();
     ads.Show("between", "b", Note<InterstitialShowError>());
     PressClose();
     Run(0.1f);
