@@ -24,12 +24,16 @@ void UIKeyFocus::OnFrame() {
     ShowFrame();
 }
 
-// At the edge of what a list shows, the list scrolls on; the next press finds what has come into sight.
+// Before the focus leaves a list, the list scrolls to its end; the next press finds what has come into sight.
 void UIKeyFocus::MoveFocus(Vector2 way) {
-    constexpr float Step = 0.25f; // of the list's hidden part
-    Ref<Control> next = FindNext(way);
-    auto* list = _focused && next == _focused ? _focused->GetObject().FindUp<ScrollView>(Inactive::Skip) : nullptr;
-    if (list) list->SetNormalized(list->Normalized() + way * Step);
+    constexpr float Step = 0.25f, Moved = 0.001f; // of the list's hidden part
+    auto listOf = [](Control* control) { return control ? control->GetObject().FindUp<ScrollView>(Inactive::Skip) : nullptr; };
+    Control* next = FindNext(way);
+    if (ScrollView* list = listOf(_focused.Get()); list && (next == _focused.Get() || listOf(next) != list)) {
+        Vector2 before = list->Normalized();
+        list->SetNormalized(before + way * Step);
+        if ((list->Normalized() - before).Length() > Moved) return;
+    }
     _focused = next;
 }
 
