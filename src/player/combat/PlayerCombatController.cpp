@@ -2,12 +2,14 @@
 
 #include "bandits/spawning/BanditsNpcService.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
+#include "platform/time/Clock.h"
 #include "player/hub/PlayerSkillBlocker.h"
 #include "player/movement/PlayerMovement.h"
 #include "player/movement/RunState.h"
 #include "player/tools/PlayerRangedAttackerTool.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
+#include "units/feedback/SimpleCharacterFlyingText.h"
 #include "units/model/CharacterUnitService.h"
 
 namespace Vantor {
@@ -66,7 +68,17 @@ void PlayerCombatController::StopCombat() {
 
 void PlayerCombatController::OnHealthChanged(const HealthChangedContext& change) {
     const auto* source = dynamic_cast<const Character*>(change.Source.Get());
-    if (change.Delta < 0 && PlayerRangedAttackerTool::IsDangerousTarget(source)) InCombat = true;
+    if (change.Delta >= 0 || !PlayerRangedAttackerTool::IsDangerousTarget(source)) return;
+    InCombat = true;
+    TellOfReach(source->GetObject().Position());
+}
+
+// Otherwise a player with a short gun waits in vain for it to fire.
+void PlayerCombatController::TellOfReach(Vector3 enemy) {
+    constexpr double pause = 4; // s
+    if (Clock::Time() < _toldOfReachAt + pause || !_attacker.IsSilentBeyondReach(enemy)) return;
+    _toldOfReachAt = Clock::Time();
+    SimpleCharacterFlyingText(FlyingType::Error).ShowText(_movement.View(), "TOO FAR! GO CLOSER");
 }
 
 // Battle areas

@@ -39,6 +39,7 @@ public:
 
 private:
     void UpdateCombat(float deltaTime);
+    void TellOfReach(Vector3 enemy);
     bool IsWon() const;
     void SetTargeting(bool isEnabled);
     void SetWeaponPanelShown(bool isShown);
@@ -47,6 +48,7 @@ private:
     PlayerRangedAttackerTool& _attacker;
     PlayerSkillBlocker& _skillBlocker;
     float _inCombatTimer = 0; // seconds that combat continues without an enemy
+    double _toldOfReachAt = -1e9; // game time
     bool _wasTargetingEnable = true; // the value last passed to the gun
     bool _enabledWeaponPanel, _isShowedWeaponPanel = false;
     Holds _weaponPanelUses;

@@ -76,6 +76,11 @@ IUnitView* PlayerRangedAttackerTool::FindOutCombatTarget() const {
     return _weapon.OutCombatTargeting ? _weapon.OutCombatTargeting->FindTarget(false) : nullptr;
 }
 
+bool PlayerRangedAttackerTool::IsSilentBeyondReach(Vector3 enemy) const {
+    bool isReady = _enabled && _combatEnabled && HasWeapon();
+    return isReady && !_attacking && Flat(enemy - _player.GetObject().Position()).Length() > _weapon.Reach;
+}
+
 bool PlayerRangedAttackerTool::IsDangerousTarget(const Character* character) {
     return dynamic_cast<const Bandit*>(character) || dynamic_cast<const Policeman*>(character);
 }
@@ -160,7 +165,7 @@ HeldWeapon PlayerRangedAttackerTool::CreateAttackerAndTargeting(const WeaponSpec
         return Make<DistanceTargeting>(_player, UnitRole::Enemy, std::max(config.AttackDistance, leastDistance), obstacleCheck);
     };
     return {config.AnimationType, Make<BasicAttacker>(_player, gender, config), targeting(0, !stats.IsIgnoringWalls(spec)),
-        targeting(InCombatMinDistance, true), targeting(OutCombatMinDistance, false)};
+        targeting(InCombatMinDistance, true), targeting(OutCombatMinDistance, false), config.AttackDistance};
 }
 
 } // namespace Vantor

@@ -14,6 +14,7 @@ struct HeldWeapon {
     Own<ITargeting> Targeting; // of the attack
     Own<ITargeting> InCombatTargeting; // finding an enemy starts combat
     Own<ITargeting> OutCombatTargeting; // combat lasts while it finds an enemy
+    float Reach = 0; // m
 };
 
 // The player's gun. It picks its target by itself and fires while the stick is released.
@@ -50,6 +51,7 @@ public:
     void DisableTargeting();
     IUnitView* FindInCombatTarget() const;
     IUnitView* FindOutCombatTarget() const;
+    bool IsSilentBeyondReach(Vector3 enemy) const; // it has no target, and that enemy is too far away for it
     static bool IsDangerousTarget(const Character* character); // a bandit or a policeman
     void StartReload();
     void EndReload();

@@ -198,7 +198,7 @@ void BuildPasses(DrawnMesh& drawn) {
     if (!mesh || mesh->Parts.empty()) return;
     Vector3 size = renderer.Size() * renderer.GetObject().LossyScale();
     int parts = int(mesh->Parts.size());
-    constexpr float FootHeight = 0.35f; // metres
+    constexpr float FootHeight = 0.35f, WallFootHeight = 0.7f; // metres
     auto isOnGround = [&] {
         Box bounds = renderer.WorldBounds();
         return bounds.Center.y - bounds.HalfSize.y <= FootHeight;
@@ -251,7 +251,7 @@ void BuildPasses(DrawnMesh& drawn) {
         DrawnMesh::Pass foot{};
         Fill(foot.Thing, Look::Foot, family.IsGround, values);
         foot.Thing.Tint[3] = 1;
-        foot.Thing.More[3] = isWall ? -FootHeight : FootHeight;
+        foot.Thing.More[3] = isWall ? -WallFootHeight : FootHeight;
         add(foot, Look::Foot, Stratum::Solid);
     }
 }
