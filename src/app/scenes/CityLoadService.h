@@ -17,7 +17,6 @@ struct CityMemory {
     std::weak_ptr<GameState> Game; // the one that it belongs to
     std::optional<float> TimeOfDay; // hours
     OrderedMap<const QuestConfig*, int> FinishedSteps; // of quests that are not finished yet
-    OrderedSet<std::string> WonFights; // activities whose chest may still wait
     OrderedSet<std::string> ToldTasks; // titles of unfinished quests that the phone has announced
     bool IsDayWorkTold = false;
     std::string Defeat; // told on arrival to a player who lost a fight there

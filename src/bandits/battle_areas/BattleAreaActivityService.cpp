@@ -2,19 +2,18 @@
 
 #include "app/flow/LevelFlows.h"
 #include "app/scenes/AppScenes.h"
-#include "app/scenes/CityLoadService.h"
 #include "bandits/battle_areas/BattleAreaActivityDataService.h"
 #include "bandits/battle_areas/BattleAreaService.h"
 #include "bandits/behaviour/perks/NpcModifierConfigProvider.h"
 #include "bandits/spawning/BanditSpawnRequestProvider.h"
 #include "bandits/spawning/BanditsNpcService.h"
+#include "core/persistence/StateServices.h"
 
 namespace Vantor {
 
-// Null in dungeons and on islands, whose fights start anew at every visit.
-static OrderedSet<std::string>* WonFights() {
-    auto* cities = Services::TryGet<IExitFlow>() ? Services::TryGet<CityLoadService>() : nullptr;
-    return cities && !AppScenes::IsIslandScene(SavedGame().CityLoadState.ActiveCityIndex) ? &cities->Memory().WonFights : nullptr;
+// The fights of dungeons and islands start anew at every visit.
+static bool AreVictoriesKept() {
+    return Services::TryGet<IExitFlow>() && !AppScenes::IsIslandScene(SavedGame().CityLoadState.ActiveCityIndex);
 }
 
 void BattleAreaActivityService::Start(
@@ -26,21 +25,33 @@ void BattleAreaActivityService::Start(
 void BattleAreaActivityService::Start(NavigationType navigationType, BattleAreaActivityHandle activityHandle, int layoutIndex,
     int banditLevel, const NpcModifierConfigList& modifierConfigs) {
     _battleAreaService->SetActive(navigationType, _activityDataService->GetAreaHandle(activityHandle), true);
-    auto* won = WonFights();
-    if (won && won->Contains(_activityDataService->GetActivityId(activityHandle))) return;
+    if (IsWon(activityHandle)) return;
     Services::Get<BanditSpawnRequestProvider>().Add(activityHandle, layoutIndex, banditLevel, modifierConfigs);
 }
 
 bool BattleAreaActivityService::NoteVictory(BattleAreaActivityHandle activityHandle) {
-    auto* won = WonFights();
-    return !won || won->Add(_activityDataService->GetActivityId(activityHandle));
+    if (IsWon(activityHandle)) return false;
+    if (AreVictoriesKept()) SavedGame().CollectablesState.PointCollectionCount[VictoryId(activityHandle)] = 1;
+    return true;
+}
+
+bool BattleAreaActivityService::IsWon(BattleAreaActivityHandle activityHandle) const {
+    return AreVictoriesKept() && SavedGame().CollectablesState.GetPointCollectionCount(VictoryId(activityHandle)) > 0;
+}
+
+void BattleAreaActivityService::ForgetVictory(BattleAreaActivityHandle activityHandle) {
+    if (AreVictoriesKept()) SavedGame().CollectablesState.PointCollectionCount.Remove(VictoryId(activityHandle));
+}
+
+std::string BattleAreaActivityService::VictoryId(BattleAreaActivityHandle activityHandle) const {
+    return "won_" + _activityDataService->GetActivityId(activityHandle);
 }
 
 void BattleAreaActivityService::Stop(NavigationType navigationType, BattleAreaActivityHandle activityHandle) {
     _battleAreaService->SetActive(navigationType, _activityDataService->GetAreaHandle(activityHandle), false);
     Services::Get<BanditSpawnRequestProvider>().Clear(activityHandle);
     Services::Get<BanditsNpcService>().DestroyAliveBandits(activityHandle);
-    if (auto* won = WonFights()) won->Remove(_activityDataService->GetActivityId(activityHandle));
+    ForgetVictory(activityHandle);
 }
 
 void BattleAreaActivityService::Block(BattleAreaActivityHandle activityHandle, bool isActive) {

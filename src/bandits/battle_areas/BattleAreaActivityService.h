@@ -12,19 +12,24 @@ class BattleAreaService;
 class LootChestView;
 
 // Starts and stops fights. The caller counts the kills, and stops a fight with the navigation type that it was started with.
-// A player who leaves the city between a victory and its chest finds no bandits after the return: they count as killed.
+// The saved game remembers a victory until the fight is stopped. If the game ends before that, or the player leaves the city, the bandits
+// count as killed afterwards, and the chest can still be opened.
 class BattleAreaActivityService final : public Owner, public IService {
 public:
     void Start(NavigationType navigationType, BattleAreaActivityHandle activityHandle, int layoutIndex, int banditLevel); // draws the perks
     void Start(NavigationType navigationType, BattleAreaActivityHandle activityHandle, int layoutIndex, int banditLevel,
         const NpcModifierConfigList& modifierConfigs);
     void Stop(NavigationType navigationType, BattleAreaActivityHandle activityHandle); // the living bandits vanish
-    bool NoteVictory(BattleAreaActivityHandle activityHandle); // false if the fight was won before a visit to a dungeon or an island
+    bool NoteVictory(BattleAreaActivityHandle activityHandle); // false if the fight had been won before
+    bool IsWon(BattleAreaActivityHandle activityHandle) const; // always false in dungeons and on islands
+    void ForgetVictory(BattleAreaActivityHandle activityHandle); // once the save holds what the victory has led to
     void Block(BattleAreaActivityHandle activityHandle, bool isActive); // raises or removes the area's walls
     LootChestView* GetLootChestView(BattleAreaActivityHandle activityHandle) const;
     void ShowLootChest(BattleAreaActivityHandle activityHandle); // once it can be opened
 
 private:
+    std::string VictoryId(BattleAreaActivityHandle activityHandle) const;
+
     Uses<BattleAreaService> _battleAreaService;
     Uses<BattleAreaActivityDataService> _activityDataService;
 };

@@ -12,8 +12,10 @@
 namespace Vantor {
 
 // Fights some groups until all their bandits are dead. Fails when the player dies.
-template <class C>
-class KillBanditsSegment : public Segment<C>, public IQuestsViewHandler, public ISegmentDataProvider<LatestDeathPointData> {
+template <class C> class KillBanditsSegment : public Segment<C>,
+                                              public IQuestsViewHandler,
+                                              public ISegmentDataProvider<LatestDeathPointData>,
+                                              public IWinnable {
 public:
     using Segment<C>::Segment;
 
@@ -26,6 +28,8 @@ public:
 
     LatestDeathPointData GetData() const override { return {_latestBanditDeathPoint}; }
 
+    bool IsWon() const override;
+
 protected:
     std::vector<BanditSpawnGroupHandle> _groups; // filled by Init; all of one activity
     std::string _cameraAnchorId;
@@ -34,6 +38,7 @@ private:
     enum class Phase { None, BanditsKill, BanditsKillCompletion, Completed };
 
     Routine Run();
+    BattleAreaActivityHandle Activity() const;
 
     Own<KillBanditGroupsCore> _fight;
     Vector3 _latestBanditDeathPoint;

@@ -12,7 +12,7 @@ namespace Vantor {
 // on after the player's death.
 class CompleteBattleAreaCore final : public Owner {
 public:
-    Event<> Earned; // the player has hacked the area's chest
+    Event<> Earned; // the area's chest has paid, or waits no longer; may be raised twice
 
     CompleteBattleAreaCore(NavigationType type, NavigationLayer layer, OneTimeBattleAreaConfig config)
         : _type(type), _layer(std::move(layer)), _config(std::move(config)) {}

@@ -3,9 +3,12 @@
 #include "activities/daily_quests/DailyQuestService.h"
 #include "app/flow/GameplayFlowSceneSetup.h"
 #include "app/scenes/CityLoadService.h"
+#include "bandits/battle_areas/BattleAreaActivityDataService.h"
+#include "bandits/battle_areas/BattleAreaActivityService.h"
 #include "navigation/guidance/NavigationLayerSwitcher.h"
 #include "online/ads/ThrottledInterstitialService.h"
 #include "online/analytics/AnalyticsService.h"
+#include "quest_steps/fights/FightConfigs.h"
 #include "quest_steps/travel/GoToPoint.h"
 #include "quests/hud/QuestListViewPresenter.h"
 #include "quests/hud/QuestViewPresenter.h"
@@ -23,7 +26,15 @@ namespace Vantor {
 
 static UIQuestView& LineRow() { return UISystem::Get<UIQuestListView>().GetQuestView(QuestKind::Line); }
 
-static const IQuestsViewHandler* ViewHandlerOf(const BuiltStep& step) { return dynamic_cast<IQuestsViewHandler*>(step.Segment.get()); }
+static bool IsWonFight(const BuiltStep& step) {
+    auto* fight = dynamic_cast<const IWinnable*>(step.Segment.get());
+    return fight && fight->IsWon();
+}
+
+// A fight that is won already has nothing to ask for.
+static const IQuestsViewHandler* ViewHandlerOf(const BuiltStep& step) {
+    return IsWonFight(step) ? nullptr : dynamic_cast<IQuestsViewHandler*>(step.Segment.get());
+}
 
 QuestLineService::QuestLineService() = default;
 QuestLineService::~QuestLineService() = default;
@@ -154,10 +165,15 @@ static size_t FindStepAfterVisit(const BuiltSteps& steps, int finished) {
     return resumed;
 }
 
-// A quest that begins anew goes on with the last step that was paid for, which then ends at once.
-static size_t FindPaidStep(const BuiltSteps& steps) {
+static bool IsPaidStep(const BuiltStep& step) {
+    auto* payment = dynamic_cast<const IPaidOnce*>(step.Segment.get());
+    return payment && payment->IsPaid();
+}
+
+// A quest that begins anew goes on with the last step that was paid for, or the last fight that was won. That step then ends at once.
+static size_t FindKeptStep(const BuiltSteps& steps) {
     for (size_t index = steps.size(); index-- > 0;)
-        if (auto* payment = dynamic_cast<const IPaidOnce*>(steps[index].Segment.get()); payment && payment->IsPaid()) return index;
+        if (IsPaidStep(steps[index]) || IsWonFight(steps[index])) return index;
     return 0;
 }
 
@@ -169,7 +185,7 @@ static void PutBackWhatWasLeftBefore(const BuiltSteps& steps, size_t begin) {
 Routine QuestLineService::RunQuestMainSegments(const BuiltQuest* quest) {
     const BuiltSteps& steps = quest->MainSegments;
     auto& finishedSteps = Services::Get<CityLoadService>().Memory().FinishedSteps;
-    size_t begin = std::max(FindStepAfterVisit(steps, finishedSteps[&quest->Config]), FindPaidStep(steps));
+    size_t begin = std::max(FindStepAfterVisit(steps, finishedSteps[&quest->Config]), FindKeptStep(steps));
     PutBackWhatWasLeftBefore(steps, begin);
     _debugSkipQuest = false;
     if (!steps.empty()) _dataHandler.TrySetData(*steps.front().Segment);
@@ -188,14 +204,14 @@ Routine QuestLineService::RunQuestMainSegments(const BuiltQuest* quest) {
         const BuiltStep& step = steps[index];
         if (const IQuestsViewHandler* text = ViewHandlerOf(step)) QuestLinePresenter::PrepareSegmentQuestsView(*text, *quest->Model);
         if (index > 0) _dataHandler.TrySetData(*step.Segment);
-        if (co_await RunStep(&step, &steps)) {
+        if (co_await RunStep(&step, quest)) {
             _dataHandler.TryGetData(*step.Segment);
             Services::Get<DailyQuestService>().DisableAutoSwitching();
             finishedSteps[&quest->Config] = int(++index);
         } else {
             co_await _presenter->FailAndRestartRoutine(1);
             finishedSteps[&quest->Config] = 0;
-            index = FindPaidStep(steps);
+            index = FindKeptStep(steps);
         }
     }
     finishedSteps.Remove(&quest->Config);
@@ -212,23 +228,32 @@ Routine QuestLineService::RunSegments(const BuiltSteps* steps) {
     }
 }
 
+// After a restart a passed quest's post steps don't run, which would have stopped its fights. The next fight there must find its bandits.
+void QuestLineService::SetPassed(const QuestConfig& quest) {
+    if (std::exchange(_state->IsQuestPassed, true)) return;
+    for (const auto& step : quest.PostSegments)
+        if (const auto* stop = step.As<StopBattleAreaActivityConfig>())
+            Services::Get<BattleAreaActivityService>().ForgetVictory(
+                Services::Get<BattleAreaActivityDataService>().GetActivityHandle(stop->Id));
+}
+
 // A quest is passed in the same frame as its last main step. That step may have taken a payment, and a save must hold both or neither.
-RoutineOf<bool> QuestLineService::RunStep(const BuiltStep* step, const BuiltSteps* mainSteps) {
+RoutineOf<bool> QuestLineService::RunStep(const BuiltStep* step, const BuiltQuest* questOfMainStep) {
     constexpr float afterError = 1; // s; one that comes again at each start must not fill the log
-    bool isLast = mainSteps && step == &mainSteps->back();
+    bool isLast = questOfMainStep && step == &questOfMainStep->MainSegments.back();
     auto* rewarding = dynamic_cast<const IRewarding*>(step->Segment.get());
     _runningStepKind = step->Kind;
     step->Segment->Start();
     QuestStatus status;
     while ((status = StatusOf(*step->Segment)) != QuestStatus::Completed && status != QuestStatus::Failed && !_debugSkipQuest) {
-        if (isLast && rewarding && rewarding->IsRewarded()) _state->IsQuestPassed = true;
+        if (isLast && rewarding && rewarding->IsRewarded()) SetPassed(questOfMainStep->Config);
         co_await NextFrame();
     }
     bool isSkipped = _debugSkipQuest && status != QuestStatus::Completed;
     bool isPassed = isSkipped || status == QuestStatus::Completed;
-    if (isPassed && isLast) _state->IsQuestPassed = true;
+    if (isPassed && isLast) SetPassed(questOfMainStep->Config);
     if (!isPassed && step->Segment->HasError()) co_await Seconds(afterError);
-    if (!isPassed && mainSteps) Services::Get<AnalyticsService>().SendFailMainQuest();
+    if (!isPassed && questOfMainStep) Services::Get<AnalyticsService>().SendFailMainQuest();
     if (isSkipped) Services::Get<NavigationLayerSwitcher>().DebugClearLayer(_context.Layer);
     if (status == QuestStatus::Completed) SegmentCompleted().Raise(*step->Segment);
     step->Segment->Stop();

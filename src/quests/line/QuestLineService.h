@@ -64,7 +64,8 @@ private:
     Routine RunQuest(const BuiltQuest* quest);
     Routine RunQuestMainSegments(const BuiltQuest* quest);
     Routine RunSegments(const BuiltSteps* steps);
-    RoutineOf<bool> RunStep(const BuiltStep* step, const BuiltSteps* mainSteps = nullptr); // returns false if it failed
+    RoutineOf<bool> RunStep(const BuiltStep* step, const BuiltQuest* questOfMainStep = nullptr); // returns false if it failed
+    void SetPassed(const QuestConfig& quest);
     void FinishLoopQuest();
     void InitSegments();
     void CreateLoopContext();

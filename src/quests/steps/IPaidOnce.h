@@ -18,6 +18,12 @@ struct IPaidOnce {
     void SetPaid() { SavedGame().OneTimeSegmentState.CompletedIds.Add(std::string(PaymentId())); }
 };
 
+// A fight of a quest. The saved game remembers a victory, so a quest that begins anew goes on with what comes after it.
+struct IWinnable {
+    virtual ~IWinnable() = default;
+    virtual bool IsWon() const = 0; // the step then ends at once
+};
+
 // A step that leaves something on the player which later steps show. A quest that goes on with a paid step puts it back.
 struct ILeavesOnPlayer {
     virtual ~ILeavesOnPlayer() = default;
