@@ -156,6 +156,7 @@ private:
         _reviveMonitor = nullptr;
         co_await _fight->CompleteRoutine();
         EndFight();
+        Services::Get<BattleAreaActivityService>().NoteVictory(_activity); // until the car is delivered or lost
     }
 
     void EndFight() {
