@@ -65,6 +65,7 @@ struct PlayedDevice {
     Own<CloudService> Cloud; // none: the game is not running
     std::shared_ptr<GameState> Game;
     std::string Disk = WriteJson(GameState());
+    Names Met = {}; // what was earned when the game last met the account
 };
 
 struct Answer {
@@ -150,12 +151,24 @@ protected:
             for (int i = 0; i < 30; ++i) App::RunFrame(); // until it has gone
         }
         ASSERT_TRUE(task.IsDone());
-        if (_choices == choices && device.Cloud->SaveResolved() && !_stored.Revision.empty()) {
-            ExpectNothingDropped(before);
-            ExpectNothingDropped(*TryReadJson<GameState>(_stored.Entries[CloudConstants::GameStateKey]));
+        if (device.Cloud->SaveResolved() && !_stored.Revision.empty()) {
+            const GameState stored = *TryReadJson<GameState>(_stored.Entries[CloudConstants::GameStateKey]);
+            if (_choices == choices) {
+                ExpectNothingDropped(before);
+                ExpectNothingDropped(stored);
+                if (device.Game != Services::Get<GameStateService>().HoldState()) ExpectRightlyReplaced(device, before, stored);
+            }
+            device.Met = PlanksOf(Game()) == PlanksOf(stored) ? AllIn(Game()) : AllIn(stored);
         }
         device.Game = Services::Get<GameStateService>().HoldState();
         device.Disk = WriteJson(Game());
+    }
+
+    void Send(PlayedDevice& device) {
+        if (!device.Cloud->SaveResolved()) return;
+        TaskResult result = Finish(device.Cloud->WriteSaveAsync({}));
+        if (result == TaskResult::CloudConflict) SignIn(device);
+        if (result == TaskResult::Success && Game().CloudState.Revision == _stored.Revision) device.Met = AllIn(Game());
     }
 
     // Unasked. Another catch of planks makes up for one that is no larger.
@@ -165,6 +178,20 @@ protected:
             EXPECT_FALSE(In(game).contains(earned)) << earned;
             EXPECT_GE(PlanksOf(Game()), PlanksOf(game)) << earned;
         }
+    }
+
+    // Unasked, by the account's game. An equal catch of planks is nothing new.
+    void ExpectRightlyReplaced(const PlayedDevice& device, const GameState& before, const GameState& stored) {
+        ++_replaced;
+        bool isChosen = before.CloudState.Choice != stored.CloudState.Choice;
+        EXPECT_TRUE(isChosen || !AreIn(AllIn(stored), AllIn(before))) << "the other game holds nothing new";
+        Names known = AllIn(stored);
+        known.insert(device.Met.begin(), device.Met.end());
+        if (AreIn(AllIn(before), known)) return;
+        ASSERT_FALSE(PutAside().empty()) << "a game in which something was earned is gone";
+        auto kept = StateFile<GameState>::Read(_folder / Format("save.dat.replaced{0}", *PutAside().rbegin()));
+        EXPECT_EQ(AllIn(*kept), AllIn(before)) << "a game in which something was earned is gone";
+        ++_keptUnasked;
     }
 
     bool WasAnswered(const Names& one, const Names& other) const {
@@ -193,25 +220,28 @@ protected:
     std::vector<CloudWrite> _late;
     Names _saved, _givenUp; // what the player saw saved, without what a choice has given up since
     std::vector<Answer> _answers;
-    int _choices = 0;
+    int _choices = 0, _replaced = 0, _keptUnasked = 0;
 };
 
 TEST_F(CloudTest, TwoDevicesAndABadNetworkLoseNothingThatWasSaved) {
     PlayedDevice devices[]{{.Folder = _folder / "phone"}, {.Folder = _folder / "tablet"}};
-    for (int round = 0; round < 1000; ++round) {
-        PlayedDevice& device = devices[_dice.Below(2)];
+    for (int round = 0, inHand = 0; round < 1000; ++round) {
+        if (_dice.Below(4) == 0) { // the player changes over, mostly with a connection
+            Take(devices[inHand]);
+            if (_dice.Below(3) > 0) Send(devices[inHand]);
+            inHand = 1 - inHand;
+            Take(devices[inHand]);
+            if (_dice.Below(3) > 0) SignIn(devices[inHand]);
+        }
+        PlayedDevice& device = devices[inHand];
         Take(device);
         switch (_dice.Below(10)) {
         case 0: Game().OneTimeSegmentState.CompletedIds.Add(std::to_string(round)); break;
         case 1: CatchPlanks(round); break;
         case 2: SaveOnDevice(device); break;
-        case 3:
-            if (device.Cloud->SaveResolved()) {
-                if (Finish(device.Cloud->WriteSaveAsync({})) == TaskResult::CloudConflict) SignIn(device);
-            }
-            break;
+        case 3: Send(device); break;
         case 4: SignIn(device); break;
-        case 5: device = {.Folder = device.Folder, .Disk = device.Disk}; break; // killed
+        case 5: device = {.Folder = device.Folder, .Disk = device.Disk, .Met = device.Met}; break; // killed
         case 7: SpendPlanks(round); break;
         case 8:
         case 9: Game().InventoryState.SelectedWeaponSlotIndex = int(_dice.Below(3)); break; // nothing that matters
@@ -228,6 +258,8 @@ TEST_F(CloudTest, TwoDevicesAndABadNetworkLoseNothingThatWasSaved) {
         if (!_stored.Revision.empty()) kept.merge(In(*TryReadJson<GameState>(_stored.Entries[CloudConstants::GameStateKey])));
         for (const std::string& earned : _saved) ASSERT_TRUE(kept.contains(earned)) << earned << " is lost in round " << round;
     }
+    EXPECT_GT(_replaced, 5);
+    EXPECT_GT(_keptUnasked, 0);
     EXPECT_GT(_choices, 5);
     EXPECT_LT(_choices, 200) << "the player is asked only where two games differ";
     EXPECT_GT(_saved.size(), 5u);
@@ -334,6 +366,7 @@ TEST_F(CloudTest, ThePlayerIsAskedOnlyWhereEachGameHoldsSomethingThatTheOtherLac
     };
     for (const Case& each :
         {Case{"spent there", 10, 0, 0, 10, false, Follows}, {"a worse one was chosen there", 10, 0, 0, 0, true, Follows},
+            {"nothing new there", 10, 0, 10, 0, false, GoesOn}, {"the same was chosen there", 10, 0, 10, 0, true, GoesOn},
             {"earned here, spent there", 15, 0, 0, 10, false, Asks}, {"more earned there", 15, 0, 20, 0, false, Follows},
             {"more earned here", 20, 0, 15, 0, false, GoesOn}, {"nothing earned there", 0, 10, 10, 0, false, GoesOn},
             {"earned here, a worse one was chosen there", 15, 0, 0, 0, true, Asks}}) {

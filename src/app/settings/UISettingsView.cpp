@@ -18,7 +18,7 @@ static std::string_view WordsFor(CloudStanding standing) {
     case CloudStanding::Unknown: return "Asking your account...";
     case CloudStanding::Kept: return "Kept for all your phones";
     case CloudStanding::Unsent: return "Not sent yet: what you did last";
-    case CloudStanding::OtherIsNewer: return "You played on another phone";
+    case CloudStanding::OtherIsNewer: return "Your other phone's game loads when you play on";
     }
     return {};
 }

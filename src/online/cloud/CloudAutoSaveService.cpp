@@ -9,6 +9,8 @@
 #include "platform/scene/Frame.h"
 #include "player/combat/PlayerCombatController.h"
 #include "player/input/RawInput.h"
+#include "quests/line/QuestLineService.h"
+#include "transport/seats/CharacterTransportService.h"
 #include "ui/root/UISystem.h"
 
 namespace Vantor {
@@ -61,13 +63,23 @@ void CloudAutoSaveService::LookSoon() {
     _isLooking = _isUrgent = true;
 }
 
-// The player is out of any fight, and no window is open.
+// The player is on foot and out of any fight, and no window is open.
 static bool IsQuiet() {
     if (!Services::TryGet<UISystem>() || Services::Get<SceneService>().IsChangingLevel() || Clock::Scale() == 0) return false;
     auto* input = Services::TryGet<RawInput>();
     auto* combat = Services::TryGet<PlayerCombatController>();
-    if (!combat || combat->InCombat || combat->InsideBattleArea) return false;
+    if (!combat || combat->InCombat || combat->InsideBattleArea || IsPlayerInCar()) return false;
     return input && input->CanSteer() && !UISystem::Instance().IsAnyWindowOpened();
+}
+
+// The player has moved the quest on since coming back to this phone. In another game it would begin anew.
+bool CloudAutoSaveService::IsTaskUnderWay() const {
+    auto* quests = Services::TryGet<QuestLineService>();
+    return quests && quests->TasksDone() > 0 && quests->LastTaskTime() > _takenUpTime;
+}
+
+bool CloudAutoSaveService::IsWelcome(CloudMeeting meeting) const {
+    return meeting == CloudMeeting::GoesOn || (IsQuiet() && !(meeting == CloudMeeting::Follows && IsTaskUnderWay()));
 }
 
 Routine CloudAutoSaveService::QuietRoutine(float seconds) {
@@ -80,10 +92,14 @@ Routine CloudAutoSaveService::ResolveRoutine() {
     Ref<UICloudResolveView> view;
     Undo resumesPlay;
     if (_cloudService->Meet(loaded) != CloudMeeting::GoesOn) {
-        do {
-            co_await QuietRoutine(_cloudService->Meet(loaded) == CloudMeeting::Follows ? 1 : 3);
+        for (CloudMeeting meeting = _cloudService->Meet(loaded);;) {
+            co_await Until([this, meeting] { return IsWelcome(meeting); });
+            co_await QuietRoutine(meeting == CloudMeeting::Follows ? 1 : 3);
             loaded = co_await _cloudService->LoadSaveAsync({}); // the other device has played on
-        } while (!IsQuiet());
+            meeting = _cloudService->Meet(loaded);
+            if (IsWelcome(meeting)) break;
+        }
+        if (_cloudService->IsPutOff()) co_return; // the player was asked meanwhile
         if (_cloudService->Meet(loaded) == CloudMeeting::Follows) {
             resumesPlay = TimelineCinematicService::HoldPlay(); // what the player would earn now is lost
             UISystem::Get<UIAnnouncerPanel>().ShowNotice("LOADING YOUR OTHER PHONE'S GAME");
@@ -113,6 +129,7 @@ Routine CloudAutoSaveService::TellRoutine(std::string text) {
 void CloudAutoSaveService::OnApplicationPause(bool isPaused) {
     if (!isPaused) {
         _finishing.Stop(); // the player doesn't wait for the cloud
+        _takenUpTime = Clock::RealTime();
         LookSoon();
     } else if (!IsFinishing() && _cloudService->HasNews()) {
         _finishing = StartRoutine(FinishRoutine());
@@ -127,6 +144,7 @@ Routine CloudAutoSaveService::LayAsideRoutine() {
         if (Clock::RealTime() - touched < pause) continue;
         if (_cloudService->HasNews()) SendSoon();
         co_await Until([] { return !Input::Pointers().empty(); });
+        _takenUpTime = Clock::RealTime();
         if (_cloudService->SaveResolved()) LookSoon();
     }
 }

@@ -16,6 +16,7 @@
 #include "platform/data/Describe.h"
 #include "platform/data/Node.h"
 #include "player/progress/QuestLineLevelCalculator.h"
+#include "quests/line/QuestLineService.h"
 
 #include <algorithm>
 #include <ranges>
@@ -51,6 +52,12 @@ static std::string_view AccountOf(std::string_view choice) { return choice.subst
 
 static std::string NewChoice(std::string_view before) { return Format("{0}/{1}", AccountOf(before), NewGuid()); }
 
+static int CountChapters(const GameState& game) { // done
+    int chapters = 0;
+    for (const auto& [city, line] : game.QuestLineState.StatesByCityIndex) chapters += line.ChapterIndex;
+    return chapters;
+}
+
 static std::filesystem::path KnownCopyFile() { return Files::Persistent() / "account_copy.json"; }
 
 void CloudService::OnAwake() {
@@ -69,8 +76,11 @@ void CloudService::Know(const LoadSaveResult& loaded) {
 }
 
 Earnings CloudService::EarnedHere() const {
-    return EarningsOf(_gameStateService->GetGameState(), _analyticsStateService->GetAnalyticsState());
+    auto* quests = Services::TryGet<QuestLineService>();
+    return EarningsOf(_gameStateService->GetGameState(), _analyticsStateService->GetAnalyticsState(), quests ? quests->TasksDone() : 0);
 }
+
+bool CloudService::IsPutOff() const { return _putOffIn && *_putOffIn >= CountChapters(_gameStateService->GetGameState()); }
 
 bool CloudService::HasNews() const { return _saveResolved && HasProgress(_gameStateService->GetGameState()); }
 
@@ -147,13 +157,19 @@ Task<TaskResult> CloudService::LoadSaveAndResolve(Ref<UICloudResolveView> view, 
     co_return co_await ResolveSave(std::move(loaded), view, isBoot, token);
 }
 
+bool CloudService::HoldsTheSame(const LoadSaveResult& loaded) const {
+    Earnings here = EarnedHere(), there = EarningsOf(*loaded.GameState, *loaded.AnalyticsState);
+    bool isUnsentChoice = _gameStateService->GetGameState().CloudState.Progress == 0;
+    return !isUnsentChoice && IsAllIn(here, there) && IsAllIn(there, here);
+}
+
 bool CloudService::HasWritten(const LoadSaveResult& loaded) const {
     const CloudState& own = _gameStateService->GetGameState().CloudState;
     return !loaded.Revision.empty() && (loaded.Revision == own.Revision || loaded.Revision == own.Attempt);
 }
 
 // Whoever replaced a copy in the account knew it: a game that went on from it, or the player, who chose. So a game in which nothing was
-// earned since it was the account's copy can always follow a later one.
+// earned since it was the account's copy can always follow a later one. It does so only for something that it lacks, or for a choice.
 CloudMeeting CloudService::Meet(const LoadSaveResult& loaded) const {
     const GameState& own = _gameStateService->GetGameState();
     if (loaded.TaskResult != TaskResult::Success || HasWritten(loaded)) return CloudMeeting::GoesOn;
@@ -161,15 +177,17 @@ CloudMeeting CloudService::Meet(const LoadSaveResult& loaded) const {
     const CloudState &here = own.CloudState, &there = loaded.GameState->CloudState;
     bool haveMet = !(here.Revision.empty() && here.Attempt.empty()) && AccountOf(here.Choice) == AccountOf(there.Choice);
     if (!haveMet) return CloudMeeting::Asks;
+    Earnings earnedHere = EarnedHere(), earnedThere = EarningsOf(*loaded.GameState, *loaded.AnalyticsState);
+    bool isSameChoice = there.Choice == here.Choice;
+    if ((isSameChoice || HoldsTheSame(loaded)) && IsAllIn(earnedThere, earnedHere)) return CloudMeeting::GoesOn;
     if (!HasProgress(own)) return CloudMeeting::Follows;
 
     // A game that the player has preferred to another one since the two last met may hold less than that one, and counts all the same.
-    bool isUnsentChoice = here.Progress == 0, isKnownChoice = there.Choice == _known.Choice, isSameChoice = there.Choice == here.Choice;
-    Earnings earnedHere = EarnedHere(), earnedThere = EarningsOf(*loaded.GameState, *loaded.AnalyticsState);
+    bool isUnsentChoice = here.Progress == 0, isKnownChoice = there.Choice == _known.Choice;
     if (!isUnsentChoice && IsAllIn(earnedHere, _known.Earned)) return CloudMeeting::Follows;
     if ((!isUnsentChoice || isSameChoice) && IsAllIn(earnedHere, earnedThere)) return CloudMeeting::Follows;
     if (isKnownChoice && IsAllIn(earnedThere, _known.Earned)) return CloudMeeting::GoesOn;
-    if ((isKnownChoice || isSameChoice) && IsAllIn(earnedThere, earnedHere)) return CloudMeeting::GoesOn;
+    if (isKnownChoice && IsAllIn(earnedThere, earnedHere)) return CloudMeeting::GoesOn;
     return CloudMeeting::Asks;
 }
 
@@ -191,16 +209,18 @@ Task<TaskResult> CloudService::ResolveSave(LoadSaveResult loaded, Ref<UICloudRes
         }
     }
     _saveResolved = true;
+    _putOffIn.reset();
     co_return TaskResult::Success;
 }
 
 void CloudService::GoOn(const LoadSaveResult& loaded) {
     CloudState& cloud = _gameStateService->GetGameState().CloudState;
     bool isOther = !HasWritten(loaded), hasArrived = cloud.Attempt == loaded.Revision;
-    if (hasArrived) cloud.Progress = ProgressOf(*loaded.GameState);
-    if (isOther || hasArrived) cloud.Attempt = {};
     const SavedText& choice = loaded.GameState->CloudState.Choice;
-    if (AccountOf(cloud.Choice) != AccountOf(choice)) cloud.Choice = choice; // its first copy arrived late, in a cloud that seemed empty
+    bool isFirstCopy = AccountOf(cloud.Choice) != AccountOf(choice); // it arrived late, in a cloud that seemed empty
+    if (isFirstCopy || (isOther && HoldsTheSame(loaded))) cloud.Choice = choice;
+    if (hasArrived || (isOther && cloud.Progress != 0)) cloud.Progress = ProgressOf(*loaded.GameState);
+    if (isOther || hasArrived) cloud.Attempt = {};
     cloud.Revision = loaded.Revision;
     if (_known.Revision != loaded.Revision) Know(loaded);
     if (isOther) Chosen.Raise();
@@ -219,10 +239,16 @@ void CloudService::OverrideLocalState(const LoadSaveResult& loaded, bool isBoot)
     Replace(loaded, isBoot);
 }
 
-// A game that the player has decided against on another device is kept here, too.
+// A game in which something was earned since it last met the cloud is kept here, even if the other one has more of it. So is one that
+// the player has decided against on another device.
 void CloudService::Follow(const LoadSaveResult& loaded, bool isBoot) {
-    bool isDecidedAgainst = _gameStateService->GetGameState().CloudState.Choice != loaded.GameState->CloudState.Choice;
-    if (isDecidedAgainst && !IsAllIn(EarnedHere(), EarningsOf(*loaded.GameState, *loaded.AnalyticsState))) PutRunningAside();
+    const GameState& own = _gameStateService->GetGameState();
+    Earnings earned = EarnedHere();
+    bool isDecidedAgainst = own.CloudState.Choice != loaded.GameState->CloudState.Choice;
+    bool hasBegun = ProgressOf(own) != ProgressOf(GameState());
+    if (hasBegun &&
+        (!IsAllIn(earned, _known.Earned) || (isDecidedAgainst && !IsAllIn(earned, EarningsOf(*loaded.GameState, *loaded.AnalyticsState)))))
+        PutRunningAside();
     Replace(loaded, isBoot);
 }
 
@@ -357,6 +383,7 @@ static SaveModel SummaryOf(const GameState& game, const AnalyticsState& analytic
     calculator.UpdateLevelState();
     size_t chapter = std::min(size_t(std::max(line.ChapterIndex, 0)), chapters.size() - 1); // the last one stays when all are done
     int guns = 0, gunLevels = 0, materials = 0, builtWith = 0;
+    size_t clothes = game.InventoryState.InventoryClothes.size() + game.InventoryState.EquippedClothes.size();
     for (const auto* slots : {&game.InventoryState.EquippedWeapons, &game.InventoryState.InventoryWeapons}) {
         for (const WeaponSlotState& slot : *slots) {
             if (!slot.Exists) continue;
@@ -379,6 +406,7 @@ static SaveModel SummaryOf(const GameState& game, const AnalyticsState& analytic
         .Dollars = game.ResourcesState.GetResource(ResourceType::Dollar),
         .Guns = guns,
         .GunLevels = gunLevels,
+        .Clothes = int(clothes),
         .Materials = materials,
         .BuiltWith = builtWith,
         .Missions = int(std::ranges::count_if(quests, &QuestOfLine::IsDone)),
@@ -445,6 +473,7 @@ Task<TaskResult> CloudService::ManualResolve(LoadSaveResult loaded, Ref<UICloudR
     if (loaded.TaskResult != TaskResult::Success) co_return co_await ResolveSave(loaded, view, isBoot, token); // there is no choice
     _saveResolved = false; // no automatic write while the player decides
     if (!view) co_return TaskResult::CloudConflict; // nobody can be asked, so both games stay as they are
+    _putOffIn = CountChapters(_gameStateService->GetGameState()); // nothing else asks meanwhile
     CloudResolveModel model{.LocalSave = SummaryOfRunning(SavePlace::Device), .CloudSave = SummaryOf(loaded), .CanClose = !isBoot};
     model.IsKeptFurtherOn = HasKeptMore(model.LocalSave, model.CloudSave);
     auto choice = CloudManualResolveResult::Closed;
@@ -463,8 +492,7 @@ Task<TaskResult> CloudService::ManualResolve(LoadSaveResult loaded, Ref<UICloudR
         });
         choice = (co_await CloudManualResolveProcess(view, model, std::vector{model.CloudSave}, token)).first;
     }
-    _isPutOff = choice == CloudManualResolveResult::Closed;
-    if (_isPutOff) co_return TaskResult::GamesPlatformCanceled;
+    if (choice == CloudManualResolveResult::Closed) co_return TaskResult::GamesPlatformCanceled;
     if (choice == CloudManualResolveResult::CloudSaveChosen) {
         OverrideLocalState(loaded, isBoot);
     } else {
@@ -476,6 +504,7 @@ Task<TaskResult> CloudService::ManualResolve(LoadSaveResult loaded, Ref<UICloudR
         }
     }
     _saveResolved = true;
+    _putOffIn.reset();
     co_return TaskResult::Success;
 }
 

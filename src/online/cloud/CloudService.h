@@ -48,7 +48,8 @@ public:
 
     bool SaveResolved() const { return _saveResolved; } // the device's game may be written to the cloud; false at every start of the app
 
-    bool IsPutOff() const { return _isPutOff; } // the player wants to choose later: by SIGN IN, or at the next start
+    // The player is choosing, or wants to do so later: by CHOOSE in the settings, at the next start, or after another chapter.
+    bool IsPutOff() const;
 
     bool HasNews() const; // the cloud lacks something that was earned on this device, and may have it
 
@@ -86,6 +87,7 @@ public:
 
 private:
     bool HasWritten(const LoadSaveResult& loaded) const; // the device's game goes on from this copy
+    bool HoldsTheSame(const LoadSaveResult& loaded) const; // so it doesn't matter which of the two goes on
     void GoOn(const LoadSaveResult& loaded);
     void Follow(const LoadSaveResult& loaded, bool isBoot);
     void Replace(const LoadSaveResult& loaded, bool isBoot);
@@ -109,7 +111,8 @@ private:
     std::vector<KeptGame> ReadKept(TaskResult& problem) const; // the latest first; the problem is that of an unreadable one
 
     Own<ICloudSave> _cloudSave;
-    bool _saveResolved = false, _isPutOff = false;
+    bool _saveResolved = false;
+    std::optional<int> _putOffIn; // the chapters that were done then
     KnownCopy _known;
     std::optional<std::string> _seen;
     Uses<GameStateService> _gameStateService;

@@ -29,8 +29,8 @@ static void AddHome(Earnings& earned, const ConstructStates& home) {
         for (ResourceAmount paid : site.ResourcesEntered) earned[Format("{0} paid", site.Id)] += paid.Amount;
 }
 
-Earnings EarningsOf(const GameState& game, const AnalyticsState& analytics) {
-    constexpr int chapterWorth = 1000; // more than its quests
+Earnings EarningsOf(const GameState& game, const AnalyticsState& analytics, int tasksDone) {
+    constexpr int chapterWorth = 1000, questWorth = 100; // more than its quests, and more than its tasks
     Earnings earned;
     earned[Format("game {0}", analytics.Guid)] = 1; // of the device on which it began
     earned["respect"] = game.PlayerState.MaxRespect;
@@ -39,7 +39,9 @@ Earnings EarningsOf(const GameState& game, const AnalyticsState& analytics) {
     earned["day work"] = game.DailyQuestsState.QuestsCompleted;
     earned["dungeons"] = game.DungeonState.CompletedDungeonCount;
     for (const auto& [city, line] : game.QuestLineState.StatesByCityIndex) {
-        earned[Format("story {0}", city)] = line.ChapterIndex * chapterWorth + line.QuestIndex + int(line.IsQuestPassed);
+        int tasks = city == game.CityLoadState.ActiveCityIndex && !line.IsQuestPassed ? std::min(tasksDone, questWorth - 1) : 0;
+        earned[Format("story {0}", city)] =
+            (line.ChapterIndex * chapterWorth + line.QuestIndex + int(line.IsQuestPassed)) * questWorth + tasks;
         earned[Format("endless {0}", city)] = line.LoopState.CompletedQuestCount;
     }
     for (const std::string& id : game.OneTimeSegmentState.CompletedIds) earned[id] = 1;

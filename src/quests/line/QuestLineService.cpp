@@ -208,13 +208,18 @@ Routine QuestLineService::RunQuestMainSegments(const BuiltQuest* quest) {
             _dataHandler.TryGetData(*step.Segment);
             Services::Get<DailyQuestService>().DisableAutoSwitching();
             finishedSteps[&quest->Config] = int(++index);
+            if (ViewHandlerOf(step)) {
+                ++_tasksDone;
+                _lastTaskTime = Clock::RealTime();
+            }
         } else {
             co_await _presenter->FailAndRestartRoutine(1);
-            finishedSteps[&quest->Config] = 0;
+            finishedSteps[&quest->Config] = _tasksDone = 0;
             index = FindKeptStep(steps);
         }
     }
     finishedSteps.Remove(&quest->Config);
+    _tasksDone = 0;
 }
 
 // A failed step restarts the list at once, but only once a frame: one that fails at every start would hang the game.

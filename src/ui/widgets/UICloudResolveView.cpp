@@ -32,7 +32,8 @@ void SaveView::SetModel(const SaveModel& model, const SaveModel& other) {
     _icon->SetSprite(model.Place == SavePlace::Cloud ? _cloudSprite : _deviceSprite);
     const std::tuple<Ref<Label>, int SaveModel::*> numbers[] = {{_respectText, &SaveModel::Respect}, {_levelText, &SaveModel::Level},
         {_chapterText, &SaveModel::Chapter}, {_dollarsText, &SaveModel::Dollars}, {_gunsText, &SaveModel::Guns},
-        {_gunLevelsText, &SaveModel::GunLevels}, {_materialsText, &SaveModel::Materials}, {_builtWithText, &SaveModel::BuiltWith}};
+        {_gunLevelsText, &SaveModel::GunLevels}, {_clothesText, &SaveModel::Clothes}, {_materialsText, &SaveModel::Materials},
+        {_builtWithText, &SaveModel::BuiltWith}};
     for (const auto& [label, number] : numbers) ShowValue(*label, std::to_string(model.*number), std::to_string(other.*number));
     ShowValue(*_nameText, model.Name, other.Name);
     ShowValue(*_missionText, model.Mission, other.Mission);

@@ -13,7 +13,7 @@ enum class SavePlace { Device, Cloud, Running, Kept }; // Kept: on the device, b
 struct SaveModel {
     SavePlace Place = SavePlace::Device;
     int Respect = 0, Level = 0, Chapter = 0, Dollars = 0;
-    int Guns = 0, GunLevels = 0, Materials = 0; // GunLevels: of all guns together
+    int Guns = 0, GunLevels = 0, Clothes = 0, Materials = 0; // GunLevels: of all guns together
     int BuiltWith = 0; // materials
     int Missions = 0; // done
     int BatLevel = 1;
@@ -46,7 +46,8 @@ public:
         type.Fields<&SaveView::_captionText, &SaveView::_icon, &SaveView::_deviceSprite, &SaveView::_cloudSprite>();
         type.Fields<&SaveView::_button, &SaveView::_respectText, &SaveView::_levelText, &SaveView::_chapterText, &SaveView::_dollarsText,
             &SaveView::_playedText, &SaveView::_nameText, &SaveView::_missionText, &SaveView::_gunsText, &SaveView::_gunLevelsText,
-            &SaveView::_materialsText, &SaveView::_builtWithText, &SaveView::_batText, &SaveView::_playTimeText, &SaveView::_furtherText>();
+            &SaveView::_materialsText, &SaveView::_builtWithText, &SaveView::_batText, &SaveView::_playTimeText, &SaveView::_furtherText,
+            &SaveView::_clothesText>();
     }
 
 private:
@@ -54,7 +55,7 @@ private:
     Ref<Image> _icon;
     std::shared_ptr<const Sprite> _deviceSprite, _cloudSprite;
     Ref<Label> _captionText, _respectText, _levelText, _chapterText, _dollarsText, _playedText, _nameText, _missionText, _gunsText,
-        _gunLevelsText, _materialsText, _builtWithText, _batText, _playTimeText;
+        _gunLevelsText, _clothesText, _materialsText, _builtWithText, _batText, _playTimeText;
     Ref<Label> _furtherText; // marks the game in which more has been reached
 };
 
