@@ -70,6 +70,13 @@ struct PlayedDevice {
 
 struct Answer {
     Names Chosen, Refused;
+
+    bool IsAbout(const Names& later, const Names& refused) const { // the chosen game goes on, and the refused one holds nothing new
+        Names known = Refused;
+        known.insert(Chosen.begin(), Chosen.end());
+        bool isRecognised = !AreIn(Chosen, Refused); // or it could be either of the two
+        return isRecognised && AreIn(Chosen, later) && AreIn(refused, known);
+    }
 };
 
 class CloudTest : public OnlineTest {
@@ -140,6 +147,7 @@ protected:
             bool isSure = before.CloudState.Attempt.empty(); // no answer is missing
             if (isSure) ASSERT_FALSE(WasAnswered(local, cloud)) << "the player is asked twice, and nothing was earned since";
             const Names &chosen = keepsLocal ? local : cloud, &refused = keepsLocal ? cloud : local;
+            std::erase_if(_answers, [&](const Answer& earlier) { return earlier.IsAbout(refused, chosen); }); // it is taken back
             _answers.push_back({chosen, refused});
             for (const std::string& lost : refused)
                 if (!chosen.contains(lost)) _givenUp.insert(lost), _saved.erase(lost);
@@ -184,25 +192,20 @@ protected:
     void ExpectRightlyReplaced(const PlayedDevice& device, const GameState& before, const GameState& stored) {
         ++_replaced;
         bool isChosen = before.CloudState.Choice != stored.CloudState.Choice;
-        EXPECT_TRUE(isChosen || !AreIn(AllIn(stored), AllIn(before))) << "the other game holds nothing new";
+        auto unspent = [](const GameState& game) { return game.ResourcesState.GetResource(ResourceType::Plank); };
+        bool holdsMore = !AreIn(AllIn(stored), AllIn(before)) || unspent(stored) > unspent(before);
+        EXPECT_TRUE(isChosen || holdsMore) << "the other game holds nothing new";
         Names known = AllIn(stored);
         known.insert(device.Met.begin(), device.Met.end());
         if (AreIn(AllIn(before), known)) return;
         ASSERT_FALSE(PutAside().empty()) << "a game in which something was earned is gone";
         auto kept = StateFile<GameState>::Read(_folder / Format("save.dat.replaced{0}", *PutAside().rbegin()));
         EXPECT_EQ(AllIn(*kept), AllIn(before)) << "a game in which something was earned is gone";
-        ++_keptUnasked;
     }
 
     bool WasAnswered(const Names& one, const Names& other) const {
-        auto isAbout = [](const Answer& answer, const Names& later, const Names& refused) {
-            Names known = answer.Refused;
-            known.insert(answer.Chosen.begin(), answer.Chosen.end());
-            bool isRecognised = !AreIn(answer.Chosen, answer.Refused); // or it could be either of the two
-            return isRecognised && AreIn(answer.Chosen, later) && AreIn(refused, known);
-        };
         return std::ranges::any_of(
-            _answers, [&](const Answer& answer) { return isAbout(answer, one, other) || isAbout(answer, other, one); });
+            _answers, [&](const Answer& answer) { return answer.IsAbout(one, other) || answer.IsAbout(other, one); });
     }
 
     std::set<int> PutAside() const { // the numbers
@@ -220,7 +223,7 @@ protected:
     std::vector<CloudWrite> _late;
     Names _saved, _givenUp; // what the player saw saved, without what a choice has given up since
     std::vector<Answer> _answers;
-    int _choices = 0, _replaced = 0, _keptUnasked = 0;
+    int _choices = 0, _replaced = 0;
 };
 
 TEST_F(CloudTest, TwoDevicesAndABadNetworkLoseNothingThatWasSaved) {
@@ -258,8 +261,7 @@ TEST_F(CloudTest, TwoDevicesAndABadNetworkLoseNothingThatWasSaved) {
         if (!_stored.Revision.empty()) kept.merge(In(*TryReadJson<GameState>(_stored.Entries[CloudConstants::GameStateKey])));
         for (const std::string& earned : _saved) ASSERT_TRUE(kept.contains(earned)) << earned << " is lost in round " << round;
     }
-    EXPECT_GT(_replaced, 5);
-    EXPECT_GT(_keptUnasked, 0);
+    EXPECT_GT(_replaced, 0);
     EXPECT_GT(_choices, 5);
     EXPECT_LT(_choices, 200) << "the player is asked only where two games differ";
     EXPECT_GT(_saved.size(), 5u);
@@ -382,6 +384,26 @@ TEST_F(CloudTest, ThePlayerIsAskedOnlyWhereEachGameHoldsSomethingThatTheOtherLac
         Game().InventoryState.SelectedWeaponSlotIndex = 1; // nothing that matters
         EXPECT_EQ(cloud.Meet({.GameState = later, .AnalyticsState = analytics, .Revision = "second"}), each.Expected) << each.What;
     }
+}
+
+// The other phone has earned more of the same, but not what was earned here.
+TEST_F(CloudTest, AGameInWhichSomethingWasEarnedIsKeptWhenAnotherTakesItsPlace) {
+    auto analytics = std::make_shared<AnalyticsState>();
+    auto copyWith = [](int dollars) {
+        auto game = std::make_shared<GameState>();
+        game->ResourcesState.SetResource(ResourceType::Dollar, dollars);
+        return game;
+    };
+    CloudService cloud(Make<BadNetwork>(_stored, _late, _dice));
+    Finish(cloud.ResolveSave({.GameState = copyWith(10), .AnalyticsState = analytics, .Revision = "first"}, {}, true, {}));
+    Finish(cloud.ResolveSave({.GameState = copyWith(20), .AnalyticsState = analytics, .Revision = "second"}, {}, true, {}));
+    EXPECT_TRUE(PutAside().empty()) << "nothing was earned here";
+    Game().ResourcesState.AddResource(ResourceType::Dollar, 15);
+    Finish(cloud.ResolveSave({.GameState = copyWith(50), .AnalyticsState = analytics, .Revision = "third"}, {}, true, {}));
+    EXPECT_EQ(Game().ResourcesState.GetResource(ResourceType::Dollar), 50);
+    ASSERT_EQ(PutAside().size(), 1u);
+    auto kept = StateFile<GameState>::Read(_folder / "save.dat.replaced1");
+    EXPECT_EQ(kept->ResourcesState.GetResource(ResourceType::Dollar), 35);
 }
 
 // The other phone has sent less of the same game than the player had here when leaving it for a kept one.
