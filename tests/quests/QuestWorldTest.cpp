@@ -123,11 +123,25 @@ TEST_F(QuestWorldTest, ACarLeftOnItsRoofIsReplaced) {
     EXPECT_FALSE(Services::Get<QuestFailQueryService>().ShouldFailQuestCar(Me(), QuestCars().TryGetTransport("taxi")));
 }
 
-TEST_F(QuestWorldTest, ClearingACircleSparesOneCar) {
-    Request("taxi"), Request("van");
+TEST_F(QuestWorldTest, ACircleIsClearedOfAllCarsButOneUntilTheyMayReturn) {
+    constexpr Vector3 vanStand{-12, 0, -8};
+    Request("taxi"), Request("van").BaseTransform().SetPosition(Goal);
+    QuestCars().EnableAttraction("van", Guide, NavigationType::LocalQuest);
     QuestCars().DestroyTransportInCircle(Stand, 30, "taxi");
     Run(6);
     EXPECT_TRUE(QuestCars().TryGetTransport("taxi"));
+    EXPECT_FALSE(QuestCars().TryGetTransport("van"));
+    EXPECT_TRUE(LeadsTo(vanStand)); // its quest still waits for the player
+
+    QuestCars().ReturnClearedCars();
+    Run(0.5f);
+    ASSERT_TRUE(QuestCars().TryGetTransport("van"));
+    EXPECT_TRUE(QuestCars().IsMarked(QuestCars().GetTransport("van")));
+
+    QuestCars().DestroyTransportInCircle(Stand, 30, "taxi");
+    QuestCars().DisablePoint("van", false, true); // its quest ends meanwhile
+    QuestCars().ReturnClearedCars();
+    Run(0.5f);
     EXPECT_FALSE(QuestCars().TryGetTransport("van"));
 }
 

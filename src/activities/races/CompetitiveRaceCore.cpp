@@ -245,6 +245,7 @@ void CompetitiveRaceCore::Despawn() {
         _questTransportService->DisableAttraction(CarId());
         _questTransportService->DisablePoint(CarId(), false, true);
     }
+    _questTransportService->ReturnClearedCars();
     track.DisableBorders();
     track.DisableStartRoot();
     UISystem::Get<UIRaceWidget>().HidePlace();

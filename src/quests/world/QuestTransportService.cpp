@@ -10,6 +10,8 @@
 #include "world/streaming/LevelPreprocessConfig.h"
 #include "world/streaming/SceneRootsProvider.h"
 
+#include <utility>
+
 namespace Vantor {
 
 static const std::string& QuestCarIdOf(const ITransportSpawnPoint& point) {
@@ -99,11 +101,22 @@ void QuestTransportService::DestroyCar(QuestTransportSpawnPoint& point) { _trans
 void QuestTransportService::DestroyTransportInCircle(Vector3 center, float radius, std::string_view exceptId) {
     for (const auto& [id, point] : _spawnPointsById) {
         Car* car = id == exceptId ? nullptr : TryGetTransport(id);
-        if (!car || Distance(car->GetPosition(), center) > radius) continue;
-        DisableAttraction(id);
-        DisablePoint(id, true, true);
+        if (!car || !_requests.Contains(id) || Distance(car->GetPosition(), center) > radius) continue;
+        _transportSpawnSystem->ForceDestroy(*point);
+        _transportSpawnSystem->RemovePoint(*point);
+        _clearedIds.push_back(id);
     }
     _transportSpawnSystem->DestroyTransportInCircle(center, radius, TryGetTransport(exceptId));
+}
+
+// The quest of a cleared car may have ended or started again meanwhile.
+void QuestTransportService::ReturnClearedCars() {
+    for (const std::string& id : std::exchange(_clearedIds, {})) {
+        QuestTransportSpawnPoint& point = *_spawnPointsById.Get(id);
+        const QuestTransportRequest* request = _requests.Find(id);
+        if (request && !_transportSpawnSystem->Contains(point))
+            _transportSpawnSystem->AddPoint(point, request->IsDelivery, request->IsPassengerThrowAllowed);
+    }
 }
 
 // Every frame

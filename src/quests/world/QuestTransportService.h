@@ -45,7 +45,9 @@ public:
 
     void UnblockCar(std::string_view id); // lets a new car be pushed; throws KeyNotFound for an unknown id
     void DestroyCar(QuestTransportSpawnPoint& point);
+    // Requested cars stay away until `ReturnClearedCars`, and the guidance waits at their spawn points.
     void DestroyTransportInCircle(Vector3 center, float radius, std::string_view exceptId);
+    void ReturnClearedCars();
 
     void OnStart() override;
     void OnUpdate() override;
@@ -58,6 +60,7 @@ private:
 
     OrderedMap<std::string, Ref<QuestTransportSpawnPoint>> _spawnPointsById;
     OrderedMap<std::string, QuestTransportRequest> _requests; // a point spawns while it is both loaded and requested
+    std::vector<std::string> _clearedIds;
     Own<TransportSpawnSystem> _transportSpawnSystem;
     QuestTransportAttraction _transportAttraction;
 };
