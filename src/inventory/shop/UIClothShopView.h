@@ -1,6 +1,7 @@
 #pragma once
 
 #include "inventory/shop/UIShopItem.h"
+#include "platform/time/Tween.h"
 #include "platform/view/ParticleEffect.h"
 #include "ui/root/UIElement.h"
 #include "ui/widgets/UICharacterRotator.h"
