@@ -6,6 +6,7 @@
 #include "combat/weapons/WeaponModificationsConfig.h"
 #include "combat/weapons/WeaponStatsCalculator.h"
 #include "core/persistence/StateServices.h"
+#include "core/utility/ArrayExtensions.h"
 #include "core/utility/NumberExt.h"
 #include "economy/progression/UICombatPowerIncreaseView.h"
 #include "economy/rewards/ResourceAssets.h"
@@ -215,9 +216,9 @@ void WeaponInfoPresenter::AddonWidgetClicked(int addonIndex) {
     _addonIndex = addonIndex;
     const SavedList<AddonId>& sockets = Weapon().AddonsIds;
     std::vector<WeaponAddonModel> addons = GetOwnedAddons();
-    auto fitted = addonIndex < std::ssize(sockets) ? std::ranges::find(addons, sockets[addonIndex], &WeaponAddonModel::Id) : addons.end();
-    int index = fitted == addons.end() ? -1 : int(fitted - addons.begin());
-    _view->AddonSelectView().SetModel(std::move(addons), index);
+    auto isFitted = [&](const WeaponAddonModel& addon) { return addonIndex < std::ssize(sockets) && addon.Id == sockets[addonIndex]; };
+    int fitted = FindIndex(addons, isFitted);
+    _view->AddonSelectView().SetModel(std::move(addons), fitted);
     _view->AddonSelectView().Show();
 }
 
