@@ -91,16 +91,16 @@ Routine CloudAutoSaveService::ResolveRoutine() {
     LoadSaveResult loaded = co_await _cloudService->LoadSaveAsync({});
     Ref<UICloudResolveView> view;
     Undo resumesPlay;
-    if (_cloudService->Meet(loaded) != CloudMeeting::GoesOn) {
-        for (CloudMeeting meeting = _cloudService->Meet(loaded);;) {
-            co_await Until([this, meeting] { return IsWelcome(meeting); });
+    CloudMeeting meeting = _cloudService->Meet(loaded);
+    if (meeting != CloudMeeting::GoesOn) {
+        do {
+            co_await Until([&] { return IsWelcome(meeting); });
             co_await QuietRoutine(meeting == CloudMeeting::Follows ? 1 : 3);
             loaded = co_await _cloudService->LoadSaveAsync({}); // the other device has played on
             meeting = _cloudService->Meet(loaded);
-            if (IsWelcome(meeting)) break;
-        }
+        } while (!IsWelcome(meeting));
         if (_cloudService->IsPutOff()) co_return; // the player was asked meanwhile
-        if (_cloudService->Meet(loaded) == CloudMeeting::Follows) {
+        if (meeting == CloudMeeting::Follows) {
             resumesPlay = TimelineCinematicService::HoldPlay(); // what the player would earn now is lost
             UISystem::Get<UIAnnouncerPanel>().ShowNotice("LOADING YOUR OTHER PHONE'S GAME");
             co_await Seconds(3, TimeKind::Real);

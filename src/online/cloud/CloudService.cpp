@@ -43,6 +43,8 @@ static std::shared_ptr<AnalyticsState> ReadAnalytics(const std::string& text) { 
 
 static int64_t ProgressOf(const GameState& game) { return ProgressOf(WriteJson(game)); }
 
+static bool HasBegun(const GameState& game) { return ProgressOf(game) != ProgressOf(GameState()); }
+
 static bool HasProgress(const GameState& game) { // since it last met the cloud
     return game.CloudState.Revision.empty() || ProgressOf(game) != game.CloudState.Progress;
 }
@@ -58,6 +60,8 @@ static int CountChapters(const GameState& game) { // done
     return chapters;
 }
 
+static Earnings EarningsOf(const LoadSaveResult& loaded) { return EarningsOf(*loaded.GameState, *loaded.AnalyticsState); }
+
 static std::filesystem::path KnownCopyFile() { return Files::Persistent() / "account_copy.json"; }
 
 void CloudService::OnAwake() {
@@ -72,7 +76,7 @@ void CloudService::Know(KnownCopy copy) {
 }
 
 void CloudService::Know(const LoadSaveResult& loaded) {
-    Know(KnownCopy{loaded.Revision, loaded.GameState->CloudState.Choice, EarningsOf(*loaded.GameState, *loaded.AnalyticsState)});
+    Know(KnownCopy{loaded.Revision, loaded.GameState->CloudState.Choice, EarningsOf(loaded)});
 }
 
 Earnings CloudService::EarnedHere() const {
@@ -158,7 +162,7 @@ Task<TaskResult> CloudService::LoadSaveAndResolve(Ref<UICloudResolveView> view, 
 }
 
 bool CloudService::HoldsTheSame(const LoadSaveResult& loaded) const {
-    Earnings here = EarnedHere(), there = EarningsOf(*loaded.GameState, *loaded.AnalyticsState);
+    Earnings here = EarnedHere(), there = EarningsOf(loaded);
     bool isUnsentChoice = _gameStateService->GetGameState().CloudState.Progress == 0;
     return !isUnsentChoice && IsAllIn(here, there) && IsAllIn(there, here);
 }
@@ -173,11 +177,11 @@ bool CloudService::HasWritten(const LoadSaveResult& loaded) const {
 CloudMeeting CloudService::Meet(const LoadSaveResult& loaded) const {
     const GameState& own = _gameStateService->GetGameState();
     if (loaded.TaskResult != TaskResult::Success || HasWritten(loaded)) return CloudMeeting::GoesOn;
-    if (ProgressOf(own) == ProgressOf(GameState())) return CloudMeeting::Follows; // it has not begun
+    if (!HasBegun(own)) return CloudMeeting::Follows;
     const CloudState &here = own.CloudState, &there = loaded.GameState->CloudState;
     bool haveMet = !(here.Revision.empty() && here.Attempt.empty()) && AccountOf(here.Choice) == AccountOf(there.Choice);
     if (!haveMet) return CloudMeeting::Asks;
-    Earnings earnedHere = EarnedHere(), earnedThere = EarningsOf(*loaded.GameState, *loaded.AnalyticsState);
+    Earnings earnedHere = EarnedHere(), earnedThere = EarningsOf(loaded);
     bool isSameChoice = there.Choice == here.Choice;
     if ((isSameChoice || HoldsTheSame(loaded)) && IsAllIn(earnedThere, earnedHere)) return CloudMeeting::GoesOn;
     if (!HasProgress(own)) return CloudMeeting::Follows;
@@ -245,10 +249,8 @@ void CloudService::Follow(const LoadSaveResult& loaded, bool isBoot) {
     const GameState& own = _gameStateService->GetGameState();
     Earnings earned = EarnedHere();
     bool isDecidedAgainst = own.CloudState.Choice != loaded.GameState->CloudState.Choice;
-    bool hasBegun = ProgressOf(own) != ProgressOf(GameState());
-    if (hasBegun &&
-        (!IsAllIn(earned, _known.Earned) || (isDecidedAgainst && !IsAllIn(earned, EarningsOf(*loaded.GameState, *loaded.AnalyticsState)))))
-        PutRunningAside();
+    bool isMissed = !IsAllIn(earned, _known.Earned) || (isDecidedAgainst && !IsAllIn(earned, EarningsOf(loaded)));
+    if (isMissed && HasBegun(own)) PutRunningAside();
     Replace(loaded, isBoot);
 }
 
