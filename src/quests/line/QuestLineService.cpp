@@ -202,13 +202,14 @@ Routine QuestLineService::RunQuestMainSegments(const BuiltQuest* quest) {
 
     for (size_t index = begin; index < steps.size();) {
         const BuiltStep& step = steps[index];
-        if (const IQuestsViewHandler* text = ViewHandlerOf(step)) QuestLinePresenter::PrepareSegmentQuestsView(*text, *quest->Model);
+        const IQuestsViewHandler* text = ViewHandlerOf(step); // asked before the step runs: a fight has none once it is won
+        if (text) QuestLinePresenter::PrepareSegmentQuestsView(*text, *quest->Model);
         if (index > 0) _dataHandler.TrySetData(*step.Segment);
         if (co_await RunStep(&step, quest)) {
             _dataHandler.TryGetData(*step.Segment);
             Services::Get<DailyQuestService>().DisableAutoSwitching();
             finishedSteps[&quest->Config] = int(++index);
-            if (ViewHandlerOf(step)) {
+            if (text) {
                 ++_tasksDone;
                 _lastTaskTime = Clock::RealTime();
             }
