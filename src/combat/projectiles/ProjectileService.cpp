@@ -154,8 +154,8 @@ void ProjectileService::Steer(ProjectileContext& bullet) const {
     bullet.View->GetObject().SetRotation(LookRotation(bullet.Velocity));
 }
 
-// Finds the nearest wall or character that the bullet can hurt. It flies past all others: in a long frame, the enemy behind them would else
-// be skipped, or the wall behind that enemy take the bullet.
+// Finds the nearest wall or character that the bullet can hurt. In a long frame, the other characters would hide the enemy behind them from
+// a single cast.
 std::optional<Hit> ProjectileService::FindHit(const ProjectileContext& bullet, float delta) const {
     constexpr int mostPassed = 8;
     constexpr float inside = 0.01f; // m: a cast skips what it starts in

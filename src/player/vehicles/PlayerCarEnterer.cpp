@@ -99,8 +99,8 @@ void PlayerCarEnterer::Update() {
 }
 
 // The car that DRIVE means stays the same while the player stands and reads, unless it leaves: only one that a quest has marked, or the
-// player's own, takes its place. A tap takes the car of the moment in which the finger comes down, or that of just before:
-// but if a marked car or the player's own has come up, the player has waited for it.
+// player's own, takes its place. If the offer changes right before a tap, the tap still means the car before, unless the new one is marked
+// or the player's own: the player has waited for that.
 std::optional<PlayTransportEnterContext> PlayerCarEnterer::FindOffer() {
     constexpr float step = 0.7f, reaction = 0.35f; // m, s
     constexpr float passingDistance = 12; // m to walk: a car that drives by stays on offer for as long as a thumb needs

@@ -11,7 +11,8 @@ public:
     // Returns true while it moves the car itself.
     bool Update(Car& car, bool isPushing, bool isOnWheels, float deltaTime);
 
-    float TryingTime() const { return _tryingTime; } // seconds for which the player has pushed without getting anywhere; longer if wedged
+    // Seconds for which the player has pushed without getting anywhere. They run faster while the car is wedged.
+    float TryingTime() const { return _tryingTime; }
 
 private:
     void Remember(const Pose& pose);
@@ -21,7 +22,7 @@ private:
     std::vector<Pose> _way; // the oldest first
     Pose _triedFrom, _drawnTo;
     float _tryingTime = 0;
-    bool _isDrawingBack = false, _isLetGo = false; // let go: the player has lifted the thumb since the car is drawn back
+    bool _isDrawingBack = false, _isLetGo = false; // let go: the player has lifted the thumb meanwhile
 };
 
 } // namespace Vantor
