@@ -37,9 +37,13 @@ void QuestTransportService::AddScene(Scene scene) {
             continue;
         }
         _spawnPointsById.Add(point->Id(), point);
-        if (const QuestTransportRequest* request = _requests.Find(point->Id()))
-            _transportSpawnSystem->AddPoint(*point, request->IsDelivery, request->IsPassengerThrowAllowed);
+        AddIfRequested(*point);
     }
+}
+
+void QuestTransportService::AddIfRequested(QuestTransportSpawnPoint& point) {
+    if (const QuestTransportRequest* request = _requests.Find(point.Id()))
+        _transportSpawnSystem->AddPoint(point, request->IsDelivery, request->IsPassengerThrowAllowed);
 }
 
 // Requests
@@ -51,7 +55,7 @@ void QuestTransportService::Apply(const SetEnabledTransportSpawnConfig& step) {
 void QuestTransportService::EnablePoint(const std::string& id, bool needHack, bool isPassengerThrowAllowed) {
     if (_requests.Contains(id)) return;
     _requests.Add(id, QuestTransportRequest{needHack, isPassengerThrowAllowed});
-    if (auto point = _spawnPointsById.ValueOr(id)) _transportSpawnSystem->AddPoint(*point, needHack, isPassengerThrowAllowed);
+    if (auto point = _spawnPointsById.ValueOr(id)) AddIfRequested(*point);
 }
 
 void QuestTransportService::DisablePoint(const std::string& id, bool forceDestroy, bool isAvailableToSeat) {
@@ -113,9 +117,7 @@ void QuestTransportService::DestroyTransportInCircle(Vector3 center, float radiu
 void QuestTransportService::ReturnClearedCars() {
     for (const std::string& id : std::exchange(_clearedIds, {})) {
         QuestTransportSpawnPoint& point = *_spawnPointsById.Get(id);
-        const QuestTransportRequest* request = _requests.Find(id);
-        if (request && !_transportSpawnSystem->Contains(point))
-            _transportSpawnSystem->AddPoint(point, request->IsDelivery, request->IsPassengerThrowAllowed);
+        if (!_transportSpawnSystem->Contains(point)) AddIfRequested(point);
     }
 }
 

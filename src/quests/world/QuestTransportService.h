@@ -58,6 +58,8 @@ private:
         bool IsDelivery = false, IsPassengerThrowAllowed = false;
     };
 
+    void AddIfRequested(QuestTransportSpawnPoint& point);
+
     OrderedMap<std::string, Ref<QuestTransportSpawnPoint>> _spawnPointsById;
     OrderedMap<std::string, QuestTransportRequest> _requests; // a point spawns while it is both loaded and requested
     std::vector<std::string> _clearedIds;
