@@ -150,10 +150,16 @@ void CutIdle(size_t place) {
     AddIdle(new (chunk + left) Header{0, place, nullptr});
 }
 
+// Before the pool grows, it takes what other threads have given back.
+void CollectReturned() {
+    if (!returned.load(std::memory_order_relaxed)) return;
+    for (Header* block = returned.exchange(nullptr, std::memory_order_acquire); block;) AddIdle(std::exchange(block, block->Next));
+}
+
 Header* TakePooled(size_t size) {
     size_t place = FindIdle(idle, size);
-    if (place == Places && returned.load(std::memory_order_relaxed)) {
-        for (Header* block = returned.exchange(nullptr, std::memory_order_acquire); block;) AddIdle(std::exchange(block, block->Next));
+    if (place == Places) {
+        CollectReturned();
         place = FindIdle(idle, size);
     }
     if (place == Places) {
@@ -189,6 +195,7 @@ void BlockPool::GiveBack(void* memory) {
 size_t BlockPool::SizeOf(const void* memory) { return HeaderOf(memory)->Size; }
 
 void BlockPool::StockUp() {
+    CollectReturned();
     for (size_t size = Smallest; size <= LargestPooled; size *= 2) {
         size_t place = PlaceOf(size);
         int missing = ReserveOf(size) - idleCounts[place];

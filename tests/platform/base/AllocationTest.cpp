@@ -8,6 +8,8 @@
 
 #include <gtest/gtest.h>
 
+#include <thread>
+
 using namespace Vantor::Platform;
 
 namespace {
@@ -65,6 +67,18 @@ TEST(AllocationTest, TheReserveServesEverySizeMoreThanOnce) {
     BlockPool::StockUp();
     before = PoolGrowth();
     taken.emplace_back(60'000, 'x');
+    EXPECT_EQ(PoolGrowth(), before);
+}
+
+// A saved game is written and freed in the background. Its memory must not be replaced by new memory each time.
+TEST(AllocationTest, WhatAnotherThreadGivesBackFillsTheReserve) {
+    std::vector<std::string> taken;
+    taken.reserve(1000);
+    BlockPool::StockUp();
+    for (size_t before = PoolGrowth(); PoolGrowth() == before;) taken.emplace_back(60'000, 'x'); // the reserve is used up
+    std::thread([&] { taken.clear(); }).join();
+    size_t before = PoolGrowth();
+    BlockPool::StockUp();
     EXPECT_EQ(PoolGrowth(), before);
 }
 
