@@ -23,6 +23,7 @@
 #include "transport/service/TransportService.h"
 #include "vehicles/deform/MeshDeformer.h"
 #include "vehicles/drive/CarMovement.h"
+#include "world/streaming/LevelStreamingService.h"
 
 namespace Vantor {
 
@@ -204,7 +205,8 @@ Routine GetOuts(float count) {
         if (!street) continue;
         PutCar(*car, {*street});
         if (!IsPlayerInCar()) co_await GetInto(car);
-        co_await Seconds(1); // the parts of the city around it wake
+        co_await Seconds(1);
+        co_await Until([] { return !Services::Get<LevelStreamingService>().IsLoading(); }); // a car does not leap into a sleeping part
         std::optional<Pose> place = FindTightPlace(*car, *street);
         if (!place) continue;
         PutCar(*car, *place);

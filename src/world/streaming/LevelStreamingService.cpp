@@ -9,6 +9,11 @@ namespace Vantor {
 
 static constexpr int MostWakingParts = 2;
 
+// A part takes so many frames' shares in each frame while it wakes. A fast car that comes into reach is at the part's edge after two
+// seconds, which are 60 frames on a weak phone. By then two parts must be there, or the car stands in a market stall that appears around
+// it.
+static constexpr int SharesPerFrame = 8;
+
 // The parts that the level was loaded with stay on until the first position is known.
 LevelStreamingService::LevelStreamingService(std::vector<LevelPartSpecification> parts) {
     for (LevelPartSpecification& part : parts) {
@@ -114,7 +119,7 @@ void LevelStreamingService::OnUpdate() {
         if (part.State != PartState::Off || part.Activator.IsCompleted()) continue;
         free -= part.IsAnnounced ? 1 : MostWakingParts;
         if (free < 0) return;
-        part.Activator.Advance(frames);
+        for (int i = 0; i < SharesPerFrame; ++i) part.Activator.Advance(frames);
     }
 }
 
