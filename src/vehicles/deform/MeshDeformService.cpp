@@ -97,10 +97,10 @@ std::vector<DeformChunk> ChunkSetUp(const Mesh& mesh, int maxVertsPerChunk) {
 
 void DeformableMesh::AddSpare() { Spares.push_back({Intact->Copy(), std::vector<float>(Intact->Vertices.size())}); }
 
-static constexpr size_t MostSpares = 2; // cars of a model that are dented at nearly the same time
+static constexpr size_t MostSpares = 3; // cars of a model that are dented at nearly the same time
 
 void DeformableMesh::Prepare() {
-    if (Spares.size() < MostSpares) AddSpare();
+    while (Spares.size() < MostSpares) AddSpare();
 }
 
 Dents DeformableMesh::Take() {
@@ -112,7 +112,7 @@ Dents DeformableMesh::Take() {
     return dents;
 }
 
-// One takes about 80 KB, and a long drive leaves dozens of dented cars behind.
+// One takes about 190 KB, and a long drive leaves dozens of dented cars behind.
 void DeformableMesh::GiveBack(Dents dents) {
     if (Spares.size() < MostSpares) Spares.push_back(std::move(dents));
 }
