@@ -36,9 +36,11 @@ struct Sums {
     }
 } sums;
 
-// Spares the bodies that no camera sees: they take a new pose only in every fourth frame, each in its turn.
+// Spares the bodies that are hard to see: distant ones take a new pose only in every second frame, and those that no camera sees in every
+// fourth, each in its turn.
 struct Audience {
     struct View {
+        Vector3 Eye;
         std::array<Plane, 6> Planes;
         uint32_t Layers;
     };
@@ -51,14 +53,17 @@ struct Audience {
         Views.clear();
         for (const Camera* camera : Camera::Active())
             if (!camera->IsGone() && (camera->BendsWorld || camera->Target())) // the others only position canvases
-                Views.push_back({camera->FrustumPlanes(), camera->Layers});
+                Views.push_back({camera->GetObject().Position(), camera->FrustumPlanes(), camera->Layers});
     }
 
     bool Awaits(const Object& body) const {
-        constexpr size_t everyFrames = 4;
         constexpr float reach = 4; // metres: what the body holds, its shadow, and how far the ground bends
-        return Views.empty() || (Frame + Turn) % everyFrames == 0 || std::ranges::any_of(Views, [&](const View& view) {
-            return 1u << body.Layer() & view.Layers && !IsOutside(view.Planes, {body.Position(), Vector3(reach)});
+        constexpr float distant = 25; // metres: there a person takes a twentieth of the picture's height
+        size_t turn = Frame + Turn;
+        return Views.empty() || turn % 4 == 0 || std::ranges::any_of(Views, [&](const View& view) {
+            Vector3 place = body.Position();
+            return (turn % 2 == 0 || Distance(view.Eye, place) < distant) && 1u << body.Layer() & view.Layers &&
+                   !IsOutside(view.Planes, {place, Vector3(reach)});
         });
     }
 } audience;
