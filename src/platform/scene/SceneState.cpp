@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <memory>
 
 namespace Vantor::Platform {
 
@@ -121,7 +122,11 @@ void SceneState::End(std::span<SceneState* const> ending) {
 bool SceneState::HasClosed() { return !All().Closed.empty(); }
 
 void SceneState::FreeEnded() {
-    for (SceneState* scene : All().Closed) scene->Index.reset();
+    for (SceneState* scene : All().Closed) {
+        scene->Index.reset();
+        std::destroy_at(&scene->Roots); // the list is empty, but would keep its memory
+        std::construct_at(&scene->Roots);
+    }
     All().Closed.clear();
 }
 
