@@ -134,7 +134,6 @@ void CompetitiveRaceCore::AddRival(const EnemyBindings& binding, Car& car) {
 
     BotStatusBar& bar = Clone(*Content::Only<BotAssets>().StatusBarPrefab, &car.HealthBarTransform());
     bar.SetState(1, Services::Get<BotsService>().GenerateNickname(), GetRankIcon(0));
-    bar.DrawAbove(int(_rivals.size()) - 1);
     rival.StatusBar = bar.GetObject();
     _transportService->UnblockCar(car);
 }

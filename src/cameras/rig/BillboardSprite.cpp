@@ -21,7 +21,7 @@ void BillboardSprite::OnLateFrame() {
         sprite.LookAt(camera.Position());
     if (_nearest <= 0) return;
     bool isFilm = _forGame && !camera.Get<Camera>().IsEnabled(); // films show no names
-    sprite.SetLocalScale(_scale * (isFilm ? 0 : std::min(1.0f, Distance(camera.Position(), sprite.Position()) / _nearest)));
+    sprite.SetLocalScale(_scale * (isFilm ? 0 : Share * std::min(1.0f, Distance(camera.Position(), sprite.Position()) / _nearest)));
 }
 
 } // namespace Vantor

@@ -13,6 +13,8 @@ public:
 
     void OnLateFrame() override;
 
+    float Share = 1; // of its size, for a sprite with a nearest distance; 0 hides it
+
     static void Describe(Describer<BillboardSprite>& type) {
         type.Fields<&BillboardSprite::_alignNotLook, &BillboardSprite::_lookAlong, &BillboardSprite::_forGame,
             &BillboardSprite::_nearest>();
