@@ -19,6 +19,12 @@ static Color AgainstDarkness() {
     return {factor(light.r), factor(light.g), factor(light.b), 1};
 }
 
+// A leaf that flies past right before the eye would look like a flag and cover the view.
+static float PieceSize(float size, float distance) {
+    constexpr float noLarger = 4; // metres
+    return size * std::min(1.0f, distance / noLarger);
+}
+
 float StreakWidth(float size, float distance) {
     constexpr float noThicker = 7; // metres
     return size * std::min(1.0f, distance / noThicker);
@@ -37,10 +43,12 @@ void GatherParticles(const Camera& camera) {
         Color light = effect->Look.Glows ? glow : Color{1, 1, 1, 1};
         for (const ParticleEffect::Particle& particle : effect->Flying()) {
             auto [at, size, color] = effect->See(particle);
+            bool isStreak = stretch > 1;
+            float distance = Distance(at, eye), width = isStreak ? StreakWidth(size, distance) : PieceSize(size, distance);
+            float length = stretch * (isStreak ? size : width);
             Quaternion turn =
-                stretch <= 1 ? FromEuler(particle.Speed * (70 * float(effect->Age() - particle.Born))) : FromTo(WorldUp, particle.Speed);
-            float width = stretch <= 1 ? size : StreakWidth(size, Distance(at, eye));
-            Vector3 x = turn * Vector3(width, 0, 0), y = turn * Vector3(0, size * stretch, 0), z = turn * Vector3(0, 0, width);
+                isStreak ? FromTo(WorldUp, particle.Speed) : FromEuler(particle.Speed * (70 * float(effect->Age() - particle.Born)));
+            Vector3 x = turn * Vector3(width, 0, 0), y = turn * Vector3(0, length, 0), z = turn * Vector3(0, 0, width);
             boxes.push_back({.Place = {{{x.x, y.x, z.x, at.x}, {x.y, y.y, z.y, at.y}, {x.z, y.z, z.z, at.z}}},
                 .Tint = {color.r * color.r * light.r, color.g * color.g * light.g, color.b * color.b * light.b, 1},
                 .Values = {0, 0, 0, 1}});
