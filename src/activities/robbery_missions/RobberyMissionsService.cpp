@@ -166,8 +166,7 @@ Routine RobberyMissionsService::ReviveRoutine() {
     _isPlayerDead = true;
     if (!co_await _revivePopupPresenter->RunRoutine(true)) {
         _rewardsOnMission.clear();
-        Services::Get<CityLoadService>().Memory().Defeat =
-            "<color=#ff3000>DEFEATED!</color> YOU LOST THE FIGHT,\nAND ALL YOU TOOK ON THE ISLAND.";
+        Services::Get<CityLoadService>().Memory().Defeat = "ALL YOU TOOK ON THE ISLAND IS LOST.";
         ExitFromMission(false);
         co_return;
     }

@@ -27,7 +27,7 @@ void DungeonService::OnStart() {
 }
 
 bool DungeonService::UpdateIsOpened() {
-    bool isInside = !Services::TryGet<IExitFlow>();
+    bool isInside = IsInDungeon();
     _isWon |= isInside && Services::Get<QuestLineService>().AtTransition();
     return isInside ? !_isWon : _enabled && !IsCooldownRunning();
 }

@@ -16,6 +16,8 @@
 
 namespace Vantor {
 
+bool IsInDungeon() { return !Services::TryGet<IExitFlow>(); }
+
 static constexpr float FarAway = 2; // times the usual camera distance; the camera flies in from there
 
 void CityEnterFlow::Init() {
@@ -37,7 +39,8 @@ Routine CityEnterFlow::RunRoutine() {
 Routine CityEnterFlow::TellDefeatRoutine() {
     co_await Until([this] { return !_loadingViewService->IsBlackScreenActive(); });
     Services::Get<SoundService>().PlayMissionFail();
-    UISystem::Get<UIAnnouncerPanel>().ShowNotice(std::exchange(_cityLoadService->Memory().Defeat, {}));
+    std::string news = std::exchange(_cityLoadService->Memory().Defeat, {});
+    UISystem::Get<UIAnnouncerPanel>().ShowNotice("<color=#ff3000>DEFEATED!</color> YOU LOST THE FIGHT.\n" + news);
 }
 
 void DungeonEnterFlow::Init() {
@@ -57,9 +60,8 @@ Routine CityExitFlow::RunRoutine() {
 
 void DungeonReviveLogicProvider::Provide() {
     Services::Get<DungeonService>().SetCooldown();
-    int minutes = static_cast<int>(std::lround(Content::Only<DungeonConfig>().CooldownInMinutes));
-    _cityLoadService->Memory().Defeat =
-        "<color=#ff3000>DEFEATED!</color> YOU LOST THE FIGHT.\nTHE VAULT OPENS AGAIN IN " + std::to_string(minutes) + " MIN.";
+    long minutes = std::lround(Content::Only<DungeonConfig>().CooldownInMinutes);
+    _cityLoadService->Memory().Defeat = Format("THE VAULT OPENS AGAIN IN {0} MIN.", minutes);
     _cityLoadService->ReloadAndRunActiveCity();
 }
 

@@ -20,6 +20,8 @@ public:
     virtual Routine RunRoutine() = 0;
 };
 
+bool IsInDungeon(); // a dungeon has no exit flow: its own service ends it
+
 // Called when the player dies and is not revived on the spot.
 class IReviveLogicProvider : public IService {
 public:

@@ -19,7 +19,7 @@ struct CityMemory {
     OrderedMap<const QuestConfig*, int> FinishedSteps; // of quests that are not finished yet
     OrderedSet<std::string> ToldTasks; // titles of unfinished quests that the phone has announced
     bool IsDayWorkTold = false;
-    std::string Defeat; // told on arrival to a player who lost a fight there
+    std::string Defeat; // what a fight lost there has cost, told on arrival
 };
 
 // Loads the cities, and the islands of the robbery missions. One of them is the active city, also while the player is in a dungeon.

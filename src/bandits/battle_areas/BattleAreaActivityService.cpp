@@ -12,9 +12,7 @@
 namespace Vantor {
 
 // The fights of dungeons and islands start anew at every visit.
-static bool AreVictoriesKept() {
-    return Services::TryGet<IExitFlow>() && !AppScenes::IsIslandScene(SavedGame().CityLoadState.ActiveCityIndex);
-}
+static bool AreVictoriesKept() { return !IsInDungeon() && !AppScenes::IsIslandScene(SavedGame().CityLoadState.ActiveCityIndex); }
 
 void BattleAreaActivityService::Start(
     NavigationType navigationType, BattleAreaActivityHandle activityHandle, int layoutIndex, int banditLevel) {

@@ -26,8 +26,7 @@ void BotProfilePresenter::Run() {
 bool BotProfilePresenter::IsPlayerFree() {
     auto& players = Services::Get<PlayerService>();
     if (!players.HasPlayer() || !players.Movement().IsEnabled()) return false;
-    const PlayerCombatController& combat = players.CombatController();
-    return !combat.InCombat && !combat.InsideBattleArea && !IsPlayerInCar();
+    return !players.CombatController().IsFighting() && !IsPlayerInCar();
 }
 
 std::shared_ptr<const BotProfile> BotProfilePresenter::TryFindBotProfileByClickScreenPoint(Vector2 screenPoint) const {

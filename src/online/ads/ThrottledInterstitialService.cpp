@@ -41,8 +41,7 @@ bool ThrottledInterstitialService::PassedTime() const { return Clock::Time() > _
 
 bool ThrottledInterstitialService::IsNearFight() {
     constexpr float Approach = 60; // metres: the player runs them in about the time of a countdown and an ad
-    const auto& combat = Services::Get<PlayerService>().CombatController();
-    return combat.InCombat || combat.InsideBattleArea || Services::Get<BattleAreaService>().IsPlayerNearActiveArea(Approach);
+    return Services::Get<PlayerCombatController>().IsFighting() || Services::Get<BattleAreaService>().IsPlayerNearActiveArea(Approach);
 }
 
 void ThrottledInterstitialService::OnUpdate() {

@@ -68,7 +68,7 @@ static bool IsQuiet() {
     if (!Services::TryGet<UISystem>() || Services::Get<SceneService>().IsChangingLevel() || Clock::Scale() == 0) return false;
     auto* input = Services::TryGet<RawInput>();
     auto* combat = Services::TryGet<PlayerCombatController>();
-    if (!combat || combat->InCombat || combat->InsideBattleArea || IsPlayerInCar()) return false;
+    if (!combat || combat->IsFighting() || IsPlayerInCar()) return false;
     return input && input->CanSteer() && !UISystem::Instance().IsAnyWindowOpened();
 }
 

@@ -86,6 +86,8 @@ double Clock::Time() { return clocks.time; }
 
 double Clock::UnscaledTime() { return clocks.unscaledTime; }
 
+double Clock::TimeOf(TimeKind kind) { return kind == TimeKind::Scaled ? Time() : UnscaledTime(); }
+
 double Clock::LevelTime() { return clocks.time - clocks.levelStart; }
 
 double Clock::RealTime() { return clocks.realTime; }

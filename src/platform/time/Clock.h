@@ -19,6 +19,7 @@ struct Clock {
 
     static double Time(); // seconds: the sum of the deltas
     static double UnscaledTime();
+    static double TimeOf(TimeKind kind); // Time or UnscaledTime
     static double LevelTime(); // scaled, 0 when a level becomes the active one
     static double RealTime(); // since the app's start, suspended time included
 

@@ -64,7 +64,7 @@ struct TweenState {
 
     double FullLength() const { return Rounds < 0 ? std::numeric_limits<double>::infinity() : Length * Rounds; }
 
-    double ClockTime() const { return On == TimeKind::Scaled ? Clock::Time() : Clock::UnscaledTime(); }
+    double ClockTime() const { return Clock::TimeOf(On); }
 
     double Position() const { return ClockTime() - Since; }
 };

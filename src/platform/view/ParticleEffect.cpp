@@ -7,10 +7,7 @@
 
 namespace Vantor::Platform {
 
-double ParticleEffect::Now() const {
-    TimeKind kind = RunsOn.value_or(_isOnCanvas ? TimeKind::Real : TimeKind::Scaled);
-    return kind == TimeKind::Real ? Clock::UnscaledTime() : Clock::Time();
-}
+double ParticleEffect::Now() const { return Clock::TimeOf(RunsOn.value_or(_isOnCanvas ? TimeKind::Real : TimeKind::Scaled)); }
 
 double ParticleEffect::Age() const { return _state == State::Paused ? _age : _age + Now() - _agedAt; }
 

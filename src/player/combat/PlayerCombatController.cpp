@@ -31,7 +31,7 @@ void PlayerCombatController::Update(float deltaTime) {
     else if (!_skillBlocker.IsLocked(PlayerSkillType::Parkour))
         _movement.EnableClimbing();
     bool canFight = isRunning && _movement.IsEnabled() && !Services::Get<CharacterUnitService>().IsDead(_movement.View());
-    SetTargeting(canFight && (InCombat || InsideBattleArea));
+    SetTargeting(canFight && IsFighting());
 }
 
 // Once the last bandit has fallen, the guns make way for the chest, whose ring may lie below them.

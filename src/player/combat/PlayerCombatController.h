@@ -21,6 +21,8 @@ public:
     bool InCombat = false;
     bool InsideBattleArea = false;
 
+    bool IsFighting() const { return InCombat || InsideBattleArea; }
+
     void Update(float deltaTime);
 
     void ActivateWeaponPanel() { _enabledWeaponPanel = true; } // shows from the next battle area on

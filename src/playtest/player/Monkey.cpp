@@ -60,8 +60,6 @@ bool HasLevel() { return !Services::Get<SceneService>().IsChangingLevel() && Ser
 
 bool IsPlaying() { return HasLevel() && Players().HasPlayer(); }
 
-bool IsInVault() { return !Services::TryGet<IExitFlow>(); }
-
 bool IsInFight() { return Services::Get<BattleAreaService>().IsPlayerEnteredActiveArea(); }
 
 bool IsCovered() { return UISystem::Instance().IsAnyWindowOpened() || !Services::Get<RawInput>().CanSteer(); }
@@ -111,7 +109,7 @@ Tally tallies[] = {
     {"maps", [] { return Screen::FindPlace("map_view/closeButton").has_value(); }},
     {"videos", [] { return Screen::FindPlace("test_rewarded_video/closeButton").has_value(); }},
     {"rivals", [] { return UISystem::Get<UIBotProfileView>().IsOpened(); }},
-    {"dungeons", IsInVault},
+    {"dungeons", IsInDungeon},
     {"levels"},
     {"overheads"},
     {"taps"},
@@ -430,7 +428,7 @@ const char* Hindrance() {
     if (Clock::Scale() != 1) return "time stays stopped or slowed";
     if (Services::Get<PlayerLifeLoop>().IsReviving()) return "the player stays dead";
     if (Services::Get<RobberyMissionsService>().IsOnMissionScene()) return "the island can't be left";
-    if (IsInVault()) return "the vault can't be left";
+    if (IsInDungeon()) return "the vault can't be left";
     if (IsPlayerInCar()) return "the player can't leave the car";
     return nullptr;
 }
@@ -466,7 +464,7 @@ Routine GetFree() {
             co_await Pause(1, 2);
         } else if (Services::Get<RobberyMissionsService>().IsOnMissionScene() && !IsInFight()) {
             co_await Visit<RobberyMissionPoint>(); // its exit
-        } else if (IsInVault() && !IsInFight()) {
+        } else if (IsInDungeon() && !IsInFight()) {
             co_await Travel(*ChoosePlace<DungeonEntranceSpawnPoint>(), 0.5f); // its exit
         } else if (Hindrance() || IsInFight() || round % 8 == 0) { // a quest may hold the player until its task is done
             co_await PlayProperly(round % 4 == 0 ? 15 : 2);

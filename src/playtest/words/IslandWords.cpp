@@ -128,7 +128,7 @@ void AddIslandWords() {
 
     GameFacts::Add("level", [] {
         if (Services::Get<SceneService>().IsChangingLevel()) return std::string("changing");
-        return Services::TryGet<IExitFlow>() ? Format("city_{0}", SavedGame().CityLoadState.ActiveCityIndex) : std::string("dungeon");
+        return IsInDungeon() ? std::string("dungeon") : Format("city_{0}", SavedGame().CityLoadState.ActiveCityIndex);
     });
     GameFacts::Add("mission.isListed", [] { return UISystem::Get<UIRobberyMissions>().IsActiveInTree(); });
     GameFacts::Add("mission.isAtExit", [] { return UISystem::Get<UIRobberyMissionReward>().IsActiveInTree(); });

@@ -21,17 +21,23 @@ static BattleAreaFlowService& AreaFlow() { return Services::Get<BattleAreaFlowSe
 
 // Fights
 
+template <class C>
+static Own<CompleteBattleAreaCore> MakeFight(NavigationType type, const SegmentContext& context, const C& config, std::string chestId) {
+    auto fight = Make<CompleteBattleAreaCore>(type, context.Layer,
+        OneTimeBattleAreaConfig{.Id = config.Id,
+            .LayoutIndex = config.LayoutIndex,
+            .BanditLevel = config.BanditLevel,
+            .IsNavigationEnabled = true,
+            .ChestId = std::move(chestId)});
+    fight->SetModel(context.Model);
+    return fight;
+}
+
 void CompleteBattleAreaActivity::Start() { Play(Run()); }
 
 Routine CompleteBattleAreaActivity::Run() {
     _status = QuestStatus::Standby;
-    _core = Make<CompleteBattleAreaCore>(NavigationType::QuestLine, _context.Layer,
-        OneTimeBattleAreaConfig{.Id = _config.Id,
-            .LayoutIndex = _config.LayoutIndex,
-            .BanditLevel = _config.BanditLevel,
-            .IsNavigationEnabled = true,
-            .ChestId = {}});
-    _core->SetModel(_context.Model);
+    _core = MakeFight(NavigationType::QuestLine, _context, _config, {});
     co_await _core->Run(true);
     _status = QuestStatus::Completed;
 }
@@ -42,15 +48,7 @@ void CompleteBattleAreaActivity::Stop() {
     _core = nullptr;
 }
 
-void CompleteBattleAreaActivityLocalQuest::Init() {
-    _core = Make<CompleteBattleAreaCore>(NavigationType::LocalQuest, _context.Layer,
-        OneTimeBattleAreaConfig{.Id = _config.Id,
-            .LayoutIndex = _config.LayoutIndex,
-            .BanditLevel = _config.BanditLevel,
-            .IsNavigationEnabled = true,
-            .ChestId = _config.ChestId});
-    _core->SetModel(_context.Model);
-}
+void CompleteBattleAreaActivityLocalQuest::Init() { _core = MakeFight(NavigationType::LocalQuest, _context, _config, _config.ChestId); }
 
 // Switches
 

@@ -31,8 +31,6 @@ std::optional<Section> FindSection(std::string_view text, size_t from) {
 
 constexpr float FastestInterval = 0.015f; // seconds a letter
 
-double TimeOf(TimeKind clock) { return clock == TimeKind::Real ? Clock::UnscaledTime() : Clock::Time(); }
-
 } // namespace
 
 std::string TaggedTextParser::TaggedString::Full() const { return std::string(TagOpen).append(Text).append(TagClose); }
@@ -69,9 +67,9 @@ Routine TaggedTextParser::AnimateParsedText(
         float pace = progressive ? Clamp01(float(shown + 1) / float(total)) : 1;
         float interval = Lerp(FastestInterval, intervalBetweenLetters, pace);
         if (owed < interval) {
-            double start = TimeOf(clock);
+            double start = Clock::TimeOf(clock);
             co_await Seconds(interval - owed, clock);
-            owed += float(TimeOf(clock) - start);
+            owed += float(Clock::TimeOf(clock) - start);
         }
         owed -= interval;
         if (!textComponent) co_return;

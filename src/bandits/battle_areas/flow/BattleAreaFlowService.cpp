@@ -45,7 +45,7 @@ void BattleAreaFlowService::Destroy() {
 }
 
 void BattleAreaFlowService::OnPlayStarted() {
-    if (!Services::TryGet<IExitFlow>()) return; // a dungeon keeps the index of its city, but has none of its battle areas
+    if (IsInDungeon()) return; // a dungeon keeps the index of its city, but has none of its battle areas
     _repeatedController->Run();
     _oneTimeSegmentController->Run();
 }
