@@ -24,6 +24,7 @@ protected:
         return R"({at: [0, 0, -8], QuestTransportSpawnPoint: {id: taxi, config: parked_car}},
             {at: [-12, 0, -8], QuestTransportSpawnPoint: {id: van, config: parked_van}},
             {at: [5, 0, 2], QuestNpcSpawnPoint: {id: bo, characterPrefab: bo}},
+            {at: [8, 0, 2], QuestNpcSpawnPoint: {id: sam, characterPrefab: bo}},
             {name: sign, SceneObjectById: sign},
             {name: anchor, at: [0, 9, -9], CameraAnchor: roof},)";
     }
@@ -306,6 +307,19 @@ TEST_F(QuestWorldTest, ABubbleGoesWithTheCharacterThatCarriesIt) {
     npcs.DisablePointById("bo");
     Run(1);
     EXPECT_FALSE(hasBubble());
+}
+
+TEST_F(QuestWorldTest, HidingATextLeavesTimeToReadAnotherOne) {
+    auto& npcs = Services::Get<QuestNpcService>();
+    npcs.ShowTextOnSpawnPoint("sam", 2, "WAIT!", true);
+    npcs.ShowTextOnSpawnPoint("bo", 2, "HELLO", true);
+    npcs.HideTextOnSpawnPoint("sam");
+    EXPECT_TRUE(npcs.IsSpeaking());
+    npcs.HideTextOnSpawnPoint("bo");
+    EXPECT_FALSE(npcs.IsSpeaking());
+    npcs.ShowTextOnSpawnPoint("bo", 2, "BYE", true);
+    Run(3);
+    EXPECT_FALSE(npcs.IsSpeaking());
 }
 
 TEST_F(QuestWorldTest, AStoppedPresentationOrFlightGivesEverythingBack) {

@@ -9,6 +9,8 @@
 #include "units/character/CharacterAnimator.h"
 #include "world/streaming/LevelPreprocessConfig.h"
 
+#include <algorithm>
+
 namespace Vantor {
 
 QuestNpcService::QuestNpcService() = default;
@@ -96,16 +98,19 @@ void QuestNpcService::ShowTextOnSpawnPoint(const std::string& pointId, float yOf
     Character* character = TryGetCharacter(pointId);
     auto* marker = character ? character->GetObject().FindDown<OverheadPosition>(Inactive::Include) : nullptr;
     Object* ownAnchor = marker ? nullptr : &Object::Create("textRoot", Pose{GetPosition(pointId) + WorldUp * yOffset, {}});
-    Bubble bubble{OverheadTextBubble(marker ? marker->GetObject() : *ownAnchor), ownAnchor};
-    _activeOverheadTextBubbles.Add(pointId, bubble).Text.ShowText(text, isAutoHide);
     constexpr float glance = 1.5f, letter = 0.06f; // seconds
-    _speechEnd = Clock::Time() + double(glance + letter * float(text.size()));
+    double readUntil = Clock::Time() + double(glance + letter * float(text.size()));
+    Bubble bubble{OverheadTextBubble(marker ? marker->GetObject() : *ownAnchor), ownAnchor, readUntil};
+    _activeOverheadTextBubbles.Add(pointId, bubble).Text.ShowText(text, isAutoHide);
+}
+
+bool QuestNpcService::IsSpeaking() const {
+    return std::ranges::any_of(_activeOverheadTextBubbles, [](const auto& bubble) { return Clock::Time() < bubble.Value.ReadUntil; });
 }
 
 void QuestNpcService::HideTextOnSpawnPoint(const std::string& pointId) {
     _activeOverheadText.Remove(pointId);
     RemoveBubble(pointId);
-    _speechEnd = 0;
 }
 
 void QuestNpcService::RemoveBubble(const std::string& id) {

@@ -38,7 +38,7 @@ public:
     void ShowTextOnSpawnPoint(const std::string& pointId, float yOffset, std::string_view text, bool isAutoHide);
     void HideTextOnSpawnPoint(const std::string& pointId);
 
-    bool IsSpeaking() const { return Clock::Time() < _speechEnd; } // the player is still reading the latest text
+    bool IsSpeaking() const; // the player is still reading a text
 
     Vector3 GetPosition(std::string_view npcSpawnPointId) const; // works before its level part has loaded
     Object* TryGeTransform(std::string_view id) const;
@@ -62,6 +62,7 @@ private:
     struct Bubble {
         OverheadTextBubble Text;
         Ref<Object> OwnAnchor; // null if the bubble follows the character
+        double ReadUntil = 0; // seconds of game time
     };
 
     void Register(std::span<QuestNpcSpawnPoint* const> points);
@@ -73,7 +74,6 @@ private:
     OrderedMap<std::string, Bubble> _activeOverheadTextBubbles;
     OrderedMap<std::string, OverheadData> _activeOverheadText; // texts of finished quests, waiting for their point
     Own<NpcPresenter> _npcPresenter;
-    double _speechEnd = 0; // seconds of game time
     bool _isPresentationPlaying = false;
 };
 
