@@ -9,6 +9,8 @@
 #include "bandits/spawning/BanditsNpcService.h"
 #include "core/persistence/StateServices.h"
 
+#include <algorithm>
+
 namespace Vantor {
 
 // The fights of dungeons and islands start anew at every visit.
@@ -29,20 +31,39 @@ void BattleAreaActivityService::Start(NavigationType navigationType, BattleAreaA
 
 bool BattleAreaActivityService::NoteVictory(BattleAreaActivityHandle activityHandle) {
     if (IsWon(activityHandle)) return false;
-    if (AreVictoriesKept()) SavedGame().CollectablesState.PointCollectionCount[VictoryId(activityHandle)] = 1;
+    SetVictory(activityHandle, Won);
     return true;
 }
 
-bool BattleAreaActivityService::IsWon(BattleAreaActivityHandle activityHandle) const {
-    return AreVictoriesKept() && SavedGame().CollectablesState.GetPointCollectionCount(VictoryId(activityHandle)) > 0;
+bool BattleAreaActivityService::IsWon(BattleAreaActivityHandle activityHandle) const { return GetVictory(activityHandle) >= Won; }
+
+void BattleAreaActivityService::NoteOpenedChest(BattleAreaActivityHandle activityHandle) { SetVictory(activityHandle, ChestOpened); }
+
+bool BattleAreaActivityService::IsChestOpened(BattleAreaActivityHandle activityHandle) const {
+    return GetVictory(activityHandle) >= ChestOpened;
+}
+
+BattleAreaActivityService::Victory BattleAreaActivityService::GetVictory(BattleAreaActivityHandle activityHandle) const {
+    return AreVictoriesKept() ? Victory(SavedGame().CollectablesState.GetPointCollectionCount(VictoryId(activityHandle))) : None;
+}
+
+void BattleAreaActivityService::SetVictory(BattleAreaActivityHandle activityHandle, Victory victory) {
+    if (AreVictoriesKept()) SavedGame().CollectablesState.PointCollectionCount[VictoryId(activityHandle)] = victory;
 }
 
 void BattleAreaActivityService::ForgetVictory(BattleAreaActivityHandle activityHandle) {
     if (AreVictoriesKept()) SavedGame().CollectablesState.PointCollectionCount.Remove(VictoryId(activityHandle));
 }
 
+static constexpr std::string_view VictoryPrefix = "won_";
+
 std::string BattleAreaActivityService::VictoryId(BattleAreaActivityHandle activityHandle) const {
-    return "won_" + _activityDataService->GetActivityId(activityHandle);
+    return std::string(VictoryPrefix) + _activityDataService->GetActivityId(activityHandle);
+}
+
+int BattleAreaActivityService::CountVictories(const GameState& game) {
+    return int(std::ranges::count_if(
+        game.CollectablesState.PointCollectionCount, [](const auto& entry) { return entry.Key.starts_with(VictoryPrefix); }));
 }
 
 void BattleAreaActivityService::Stop(NavigationType navigationType, BattleAreaActivityHandle activityHandle) {

@@ -47,9 +47,11 @@ Routine UnlockLootChestHelper::AcquireUnlockPermissionRoutine(Ref<LootChestView>
     chestView->HideEntranceArea();
 }
 
-Routine UnlockLootChestHelper::ApplyRewardsRoutine(std::string chestId, int chestLevel, int unlockIndex, Ref<LootChestView> chestView) {
+Routine UnlockLootChestHelper::ApplyRewardsRoutine(
+    std::string chestId, int chestLevel, int unlockIndex, Ref<LootChestView> chestView, Function<void()> onPaid) {
     const auto& table = Content::Only<LootChestsConfig>().GetRewardGeneratorConfig(chestId, chestLevel, unlockIndex);
-    co_await LootChestRewardsApplier::ApplyRoutine(chestView, Services::Get<RewardGeneratorService>().Generate(table, chestLevel));
+    co_await LootChestRewardsApplier::ApplyRoutine(
+        chestView, Services::Get<RewardGeneratorService>().Generate(table, chestLevel), std::move(onPaid));
 }
 
 } // namespace Vantor

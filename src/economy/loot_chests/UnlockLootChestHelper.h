@@ -13,7 +13,8 @@ struct UnlockLootChestHelper {
 
     static void Unlock(LootChestView& chestView) { LootChestRewardsApplier::Prepare(chestView); }
 
-    static Routine ApplyRewardsRoutine(std::string chestId, int chestLevel, int unlockIndex, Ref<LootChestView> chestView);
+    static Routine ApplyRewardsRoutine(
+        std::string chestId, int chestLevel, int unlockIndex, Ref<LootChestView> chestView, Function<void()> onPaid = {});
 };
 
 } // namespace Vantor

@@ -5,7 +5,6 @@
 #include "bandits/spawning/BanditsNpcService.h"
 #include "cameras/rig/CameraSceneSetup.h"
 #include "economy/loot_chests/LootChestService.h"
-#include "economy/loot_chests/LootChestsConfig.h"
 #include "navigation/guidance/NavigationAssets.h"
 #include "platform/data/Content.h"
 #include "quest_steps/loot/LootChestSegmentCore.h"
@@ -53,20 +52,24 @@ Routine CompleteBattleAreaCore::CompletionRoutine() {
     co_await NextFrame();
 }
 
-// First the area's own chest, then a new one between the last bandit and the camera.
+// First the area's own chest, then a new one between the last bandit and the camera. After a restart between the two, only the second one
+// comes.
 Routine CompleteBattleAreaCore::ChestsRoutine() {
     constexpr float towardsCamera = 1.5f; // metres
-    if (_model && Services::Get<BattleAreaActivityService>().GetLootChestView(_activity)) _model->QuestText = LootChestSegmentCore::Text;
-    auto earn = [this] {
-        Earned.Raise();
-        Services::Get<BattleAreaActivityService>().ForgetVictory(_activity); // it would give the chest again after a restart
+    auto& activities = Services::Get<BattleAreaActivityService>();
+    if (!activities.IsChestOpened(_activity)) {
+        if (_model && activities.GetLootChestView(_activity)) _model->QuestText = LootChestSegmentCore::Text;
+        co_await LootChestSegmentCore::Loot(_isGuided ? std::optional(_layer) : std::nullopt, _type, _activity, _config.ChestId,
+            _config.BanditLevel, LootChestSegmentCore::TimeLimit, [&] { activities.NoteOpenedChest(_activity); });
+    }
+    auto earn = [core = Ref(*this)] { // the chest outlives a fight that is stopped
+        if (!core) return;
+        core->Earned.Raise();
+        Services::Get<BattleAreaActivityService>().ForgetVictory(core->_activity); // it would give the chest again after a restart
     };
-    co_await LootChestSegmentCore::Loot(_isGuided ? std::optional(_layer) : std::nullopt, _type, _activity, _config.ChestId,
-        _config.BanditLevel, LootChestSegmentCore::TimeLimit, earn);
-    if (!Content::Only<LootChestsConfig>().IsRollChest(_config.ChestId)) earn(); // the next one opens by itself
     Vector3 forward = Normalize(Flat(Services::Get<CameraSceneSetup>().NormalCameraBase().Forward()));
     Vector3 point = _latestBanditDeathPoint.value_or(_fight->GetCenter()) - forward * towardsCamera;
-    co_await Services::Get<LootChestService>().LootChestPresenter(_config.ChestId, _config.Id, _config.BanditLevel, point, -forward);
+    co_await Services::Get<LootChestService>().LootChestPresenter(_config.ChestId, _config.Id, _config.BanditLevel, point, -forward, earn);
 }
 
 void CompleteBattleAreaCore::Stop() {
