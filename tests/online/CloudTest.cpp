@@ -386,6 +386,28 @@ TEST_F(CloudTest, ThePlayerIsAskedOnlyWhereEachGameHoldsSomethingThatTheOtherLac
     }
 }
 
+// The fight has paid nothing yet, and both games went on from one copy.
+TEST_F(CloudTest, AWonFightCountsUntilItsQuestIsPassed) {
+    auto win = [](GameState& game) { game.CollectablesState.PointCollectionCount["won_ba_yard"] = 1; };
+    auto earn = [](GameState& game) { game.ResourcesState.AddResource(ResourceType::Dollar, 5); };
+    auto pass = [](GameState& game) { game.QuestLineState.StatesByCityIndex[1].QuestIndex = 1; };
+    auto nothing = [](GameState&) {};
+    auto analytics = std::make_shared<AnalyticsState>();
+    auto meet = [&](auto here, auto there) {
+        auto copy = std::make_shared<GameState>(), later = std::make_shared<GameState>();
+        for (GameState* game : {copy.get(), later.get()}) game->QuestLineState.StatesByCityIndex[1] = {};
+        CloudService cloud(Make<BadNetwork>(_stored, _late, _dice));
+        cloud.OverrideLocalState({.GameState = copy, .AnalyticsState = analytics, .Revision = "first"}, true);
+        here(Game());
+        there(*later);
+        return cloud.Meet({.GameState = later, .AnalyticsState = analytics, .Revision = "second"});
+    };
+    EXPECT_EQ(meet(win, earn), CloudMeeting::Asks);
+    EXPECT_EQ(meet(earn, win), CloudMeeting::Asks);
+    EXPECT_EQ(meet(nothing, win), CloudMeeting::Follows);
+    EXPECT_EQ(meet(win, pass), CloudMeeting::Follows);
+}
+
 // The other phone has earned more of the same, but not what was earned here.
 TEST_F(CloudTest, AGameInWhichSomethingWasEarnedIsKeptWhenAnotherTakesItsPlace) {
     auto analytics = std::make_shared<AnalyticsState>();

@@ -1,5 +1,6 @@
 #include "online/cloud/Earnings.h"
 
+#include "bandits/battle_areas/BattleAreaActivityService.h"
 #include "platform/base/Text.h"
 
 #include <algorithm>
@@ -29,21 +30,25 @@ static void AddHome(Earnings& earned, const ConstructStates& home) {
         for (ResourceAmount paid : site.ResourcesEntered) earned[Format("{0} paid", site.Id)] += paid.Amount;
 }
 
-Earnings EarningsOf(const GameState& game, const AnalyticsState& analytics, int tasksDone) {
+// The endless quests come after the last chapter, so they count on from there.
+static int StoryWorth(const LevelQuestLineState& line, int tasks) {
     constexpr int chapterWorth = 1000, questWorth = 100; // more than its quests, and more than its tasks
+    int quests = line.ChapterIndex * chapterWorth + line.QuestIndex + line.LoopState.CompletedQuestCount;
+    return line.IsQuestPassed ? (quests + 1) * questWorth : quests * questWorth + std::min(tasks, questWorth - 1);
+}
+
+Earnings EarningsOf(const GameState& game, const AnalyticsState& analytics, int tasksDone) {
     Earnings earned;
     earned[Format("game {0}", analytics.Guid)] = 1; // of the device on which it began
     earned["respect"] = game.PlayerState.MaxRespect;
     earned["bat"] = game.PlayerState.ToolLevel + int(game.ToolState.IsNotEmpty);
     earned["talents"] = game.TalentsState.CountPurchased;
-    earned["day work"] = game.DailyQuestsState.QuestsCompleted;
+    earned["day work"] = game.DailyQuestsState.QuestsCompleted +
+                         int(std::ranges::count_if(game.DailyQuestsState.Slots, &DailyQuestSlotState::RewardPending));
     earned["dungeons"] = game.DungeonState.CompletedDungeonCount;
-    for (const auto& [city, line] : game.QuestLineState.StatesByCityIndex) {
-        int tasks = city == game.CityLoadState.ActiveCityIndex && !line.IsQuestPassed ? std::min(tasksDone, questWorth - 1) : 0;
-        earned[Format("story {0}", city)] =
-            (line.ChapterIndex * chapterWorth + line.QuestIndex + int(line.IsQuestPassed)) * questWorth + tasks;
-        earned[Format("endless {0}", city)] = line.LoopState.CompletedQuestCount;
-    }
+    int tasks = tasksDone + BattleAreaActivityService::CountVictories(game);
+    for (const auto& [city, line] : game.QuestLineState.StatesByCityIndex)
+        earned[Format("story {0}", city)] = StoryWorth(line, city == game.CityLoadState.ActiveCityIndex ? tasks : 0);
     for (const std::string& id : game.OneTimeSegmentState.CompletedIds) earned[id] = 1;
     for (const auto& [type, amount] : game.ResourcesState.Resources) earned[Format("{0}", type)] += amount;
     for (const WeaponSpecification& gun : game.CollectablesState.WaitingWeapons) AddGun(earned, gun);
