@@ -4,6 +4,7 @@
 #include "combat/weapons/WeaponView.h"
 #include "core/utility/LayerMasks.h"
 #include "economy/rewards/ResourceService.h"
+#include "hud/tutorials/TapTutorial.h"
 #include "platform/base/Text.h"
 #include "platform/data/Content.h"
 #include "platform/ui/Movement.h"
@@ -208,7 +209,7 @@ void UIWeaponInfoView::ShowTapTutorial(Rectangle& target) {
     _focusView->Focus(target);
     _tapHint->SetParent(&target.GetObject(), Keep::World);
     _tapHint->SetActive(true);
-    _tapHint->SetPosition(target.GetObject().Position());
+    PointHandAt(*_tapHint, target.GetObject());
 }
 
 void UIWeaponInfoView::HideTapTutorial() {

@@ -1,6 +1,7 @@
 #include "inventory/screen/UIInventoryView.h"
 
 #include "economy/progression/UICombatPowerIncreaseView.h"
+#include "hud/tutorials/TapTutorial.h"
 #include "inventory/InventoryService.h"
 #include "inventory/grid/InventoryUtils.h"
 #include "platform/base/Text.h"
@@ -94,7 +95,7 @@ void UIInventoryView::SetEquipmentShown(bool isShown) { _clothSlotsParent->SetAc
 void UIInventoryView::OnLateFrame() {
     if (!_controller || !IsOpened()) return;
     _controller->KeepSelectionOnItsSlot();
-    if (_tapTarget) _tapTutorialRoot->SetPosition(_tapTarget->Position());
+    if (_tapTarget) PointHandAt(*_tapTutorialRoot, *_tapTarget);
 }
 
 // Tutorials
@@ -107,7 +108,7 @@ void UIInventoryView::ShowTapTutorial(Component& target) {
     if (!_controller->IsChoosingSlot()) _focusView->Focus(Rectangle::Of(target)); // the chooser dims the rest itself, and all of it reacts
     if (_salvageView->IsOpened()) _focusView->Focus(Rectangle::Of(_salvageView->CloseButton())); // the way out
     _tapTutorialRoot->SetActive(true);
-    _tapTutorialRoot->SetPosition(_tapTarget->Position());
+    PointHandAt(*_tapTutorialRoot, *_tapTarget);
     if (auto* slot = _tapTarget->FindUp<UISlot>(Inactive::Skip)) _controller->ScrollTo(*slot);
 }
 
