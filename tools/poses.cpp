@@ -16,6 +16,7 @@ using namespace Vantor::Platform;
 
 static constexpr int Moments = 10;
 static constexpr float Apart = 1.5f, RowHeight = 2.3f; // metres
+static constexpr float Away = 20; // metres: limbs that are further away are too small to be drawn
 
 static void AddLight() {
     Object& sun = Object::Create("sun");
@@ -55,9 +56,9 @@ int main(int count, char** arguments) {
     for (int i = 0; i < rows; ++i) AddRow(Content::Get<AnimationClip>(arguments[i + 2]), float(rows - 1 - i) * RowHeight);
     float width = Moments * Apart, height = float(rows) * RowHeight + 0.2f;
     Window::Use(NoWindow(1500, int(1500 * height / width)));
-    Object& eye = Object::Create("eye", {{width / 2 - Apart / 2, height / 2 - 0.15f, -60}, {}});
+    Object& eye = Object::Create("eye", {{width / 2 - Apart / 2, height / 2 - 0.15f, -Away}, {}});
     auto& camera = eye.Add<Camera>();
-    camera.FieldOfView = 2 * std::atan(height / 2 / 60) * ToDegrees;
+    camera.FieldOfView = 2 * std::atan(height / 2 / Away) * ToDegrees;
     camera.Background = {0.85f, 0.9f, 0.95f, 1};
     Drawing::SaveScreenshot(arguments[1]);
 }
