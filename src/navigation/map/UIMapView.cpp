@@ -79,8 +79,10 @@ void UIMapView::ClearActiveIcons(IconStorage& storage) {
 }
 
 void UIMapView::FitIconToScale(UIMapIcon& icon) const {
-    icon.SetMapScale(_scaleSlider->Value());
-    icon.UpdateDistanceLayers(RawToNormalizedScale(_scaleSlider->Value()));
+    constexpr float smallest = 0.78f, fullSizeFrom = 0.3f; // where the whole city is in view, icons stand close together
+    float scale = _scaleSlider->Value(), zoom = RawToNormalizedScale(scale);
+    icon.SetMapScale(scale / Lerp(smallest, 1, Clamp01(zoom / fullSizeFrom)));
+    icon.UpdateDistanceLayers(zoom);
 }
 
 void UIMapView::SetLoopedBusinessIcons(const BusinessId& businessId, Icons specifications) {
