@@ -73,7 +73,7 @@ void UIItem::ShowSelected(bool showEquipButton, bool showRemoveButton) {
     constexpr float LowestPlace = 260; // canvas units
     const Canvas& canvas = *Canvas::Of(GetObject());
     bool isLow = canvas.WorldToPixel(GetObject().Position()).y < LowestPlace * canvas.PixelsPerUnit();
-    _buttons->SetAnchoredPosition({0, std::copysign(_buttons->AnchoredPosition().y, isLow || showRemoveButton ? 1.0f : -1.0f)});
+    _buttons->SetAnchoredPosition({0, std::copysign(_buttons->AnchoredPosition().y, isLow || !showEquipButton ? 1.0f : -1.0f)});
     _selectedContainer->SetActive(true);
     _equipButton->SetActive(showEquipButton);
     _removeButton->SetActive(showRemoveButton);
