@@ -426,6 +426,16 @@ TEST_F(CloudTest, AGameInWhichSomethingWasEarnedIsKeptWhenAnotherTakesItsPlace) 
     ASSERT_EQ(PutAside().size(), 1u);
     auto kept = StateFile<GameState>::Read(_folder / "save.dat.replaced1");
     EXPECT_EQ(kept->ResourcesState.GetResource(ResourceType::Dollar), 35);
+
+    // So is the other phone's, if this one has earned more meanwhile and goes on.
+    Game().ResourcesState.AddResource(ResourceType::Dollar, 40);
+    Finish(cloud.ResolveSave({.GameState = copyWith(50), .AnalyticsState = analytics, .Revision = "fourth"}, {}, true, {}));
+    EXPECT_EQ(PutAside().size(), 1u) << "nothing was earned there";
+    Finish(cloud.ResolveSave({.GameState = copyWith(60), .AnalyticsState = analytics, .Revision = "fifth"}, {}, true, {}));
+    EXPECT_EQ(Game().ResourcesState.GetResource(ResourceType::Dollar), 90);
+    kept = StateFile<GameState>::Read(_folder / "save.dat.replaced2");
+    ASSERT_TRUE(kept);
+    EXPECT_EQ(kept->ResourcesState.GetResource(ResourceType::Dollar), 60);
 }
 
 // The other phone has sent less of the same game than the player had here when leaving it for a kept one.

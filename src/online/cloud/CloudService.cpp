@@ -217,9 +217,12 @@ Task<TaskResult> CloudService::ResolveSave(LoadSaveResult loaded, Ref<UICloudRes
     co_return TaskResult::Success;
 }
 
+// A copy that takes something earned on another device with it is kept here, even if this game has more of it: it is about to be replaced.
 void CloudService::GoOn(const LoadSaveResult& loaded) {
     CloudState& cloud = _gameStateService->GetGameState().CloudState;
     bool isOther = !HasWritten(loaded), hasArrived = cloud.Attempt == loaded.Revision;
+    bool isMissed = isOther && !HoldsTheSame(loaded) && !IsAllIn(EarningsOf(loaded), _known.Earned);
+    if (isMissed) PutAside(*loaded.GameState, *loaded.AnalyticsState);
     const SavedText& choice = loaded.GameState->CloudState.Choice;
     bool isFirstCopy = AccountOf(cloud.Choice) != AccountOf(choice); // it arrived late, in a cloud that seemed empty
     if (isFirstCopy || (isOther && HoldsTheSame(loaded))) cloud.Choice = choice;
