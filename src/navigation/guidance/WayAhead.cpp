@@ -33,18 +33,21 @@ static std::vector<Vector3> Rest(std::span<const Vector3> path, Vector3 from) {
 }
 
 bool WalkedWay::IsOld(Vector3 from, Vector3 to) const {
-    constexpr float strayed = 1, moved = 1; // m
+    constexpr float strayed = 1, moved = 1, atCorner = 0.2f; // m
     float keptFor = _isComplete ? 2 : 0.7f; // s; the ground may only just be complete
     if (_searchedAt < 0 || Clock::Time() - _searchedAt > keptFor || Distance(_goal, to) > moved) return true;
     std::vector<Vector3> rest = Rest(_corners, from);
-    return !rest.empty() && Flat(rest.front() - from).Length() > strayed;
+    if (rest.empty()) return false;
+    // A player who has cut a corner may stand behind the obstacle there.
+    std::optional<NavStop> stop = Navigation::WalkStraight(from, rest[1], {});
+    return Flat(rest.front() - from).Length() > strayed || (stop && Flat(rest[1] - stop->Point).Length() > atCorner);
 }
 
 WayAhead WalkedWay::Look(Vector3 from, Vector3 to) {
     constexpr float reach = 4, lookAhead = 3, nearest = 0.3f; // m; goals such as crates stand beside walkable ground
     std::optional<Vector3> start = Navigation::Nearest(from, reach), end = Navigation::Nearest(to, reach);
     if (!start || !end || !Navigation::WalkStraight(*start, *end, {})) return WayAhead::Straight(from, to); // nothing stands between
-    if (IsOld(from, to)) {
+    if (IsOld(*start, to)) {
         _searchedAt = Clock::Time();
         _goal = to;
         // Where no way leads all the way, as to a chest behind a fence to climb, the path ends as near as possible.
