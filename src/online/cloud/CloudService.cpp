@@ -177,7 +177,7 @@ bool CloudService::HasWritten(const LoadSaveResult& loaded) const {
 CloudMeeting CloudService::Meet(const LoadSaveResult& loaded) const {
     const GameState& own = _gameStateService->GetGameState();
     if (loaded.TaskResult != TaskResult::Success || HasWritten(loaded)) return CloudMeeting::GoesOn;
-    if (!HasBegun(own)) return CloudMeeting::Follows;
+    if (!HasBegun(own)) return HasBegun(*loaded.GameState) ? CloudMeeting::Follows : CloudMeeting::GoesOn;
     const CloudState &here = own.CloudState, &there = loaded.GameState->CloudState;
     bool haveMet = !(here.Revision.empty() && here.Attempt.empty()) && AccountOf(here.Choice) == AccountOf(there.Choice);
     if (!haveMet) return CloudMeeting::Asks;
@@ -498,6 +498,7 @@ Task<TaskResult> CloudService::ManualResolve(LoadSaveResult loaded, Ref<UICloudR
         choice = (co_await CloudManualResolveProcess(view, model, std::vector{model.CloudSave}, token)).first;
     }
     if (choice == CloudManualResolveResult::Closed) co_return TaskResult::GamesPlatformCanceled;
+    _putOffIn.reset(); // the level may end before the account knows the choice: CloudAutoSaveService then goes on with it
     if (choice == CloudManualResolveResult::CloudSaveChosen) {
         OverrideLocalState(loaded, isBoot);
     } else {
@@ -509,7 +510,6 @@ Task<TaskResult> CloudService::ManualResolve(LoadSaveResult loaded, Ref<UICloudR
         }
     }
     _saveResolved = true;
-    _putOffIn.reset();
     co_return TaskResult::Success;
 }
 
