@@ -55,9 +55,14 @@ void CityCarControlBehaviour::Update(const ICarNpcState& state, float elapsed) {
 }
 
 ICarNpcState* CityCarControlBehaviour::TrySwitchState(const ICarNpcState& state) {
-    if (&state == &_moveBySplineState)
-        return IsHeldUp() && !_isSkippingCharacter && _driveThroughObstacleState.IsAngry() ? &_driveThroughObstacleState : nullptr;
-    return _driveThroughObstacleState.IsFinished() || _reverseMotionTimeRemaining > 0 ? &_moveBySplineState : nullptr;
+    constexpr float lettingPass = 1; // s
+    if (&state != &_moveBySplineState)
+        return _driveThroughObstacleState.IsFinished() || _reverseMotionTimeRemaining > 0 ? &_moveBySplineState : nullptr;
+    if (!IsHeldUp() || _isSkippingCharacter || !_driveThroughObstacleState.IsAngry()) return nullptr;
+    _driveThroughObstacleState.Plan();
+    if (!_driveThroughObstacleState.HasOncomingTraffic()) return &_driveThroughObstacleState;
+    _driveThroughObstacleState.ChangeAngerTimer(-lettingPass);
+    return nullptr;
 }
 
 bool CityCarControlBehaviour::TryModifyTargets(CarControlTargets& targets, const ICarNpcState& state, float deltaTime) {
@@ -66,7 +71,8 @@ bool CityCarControlBehaviour::TryModifyTargets(CarControlTargets& targets, const
         if (_reverseDriveMotionTime > 0) {
             _reverseDriveMotionTime -= deltaTime;
             targets.Speed = -targets.Speed;
-        } else if (std::optional<float> stopDistance = TrySkipCharacter())
+            if (_reverseDriveMotionTime <= 0) _driveThroughObstacleState.Plan(); // the old way would now cut the corner
+        } else if (std::optional<float> stopDistance = TrySkipCharacter(false))
             targets.Speed = std::min(targets.Speed, _config.SkipCharactersSlowDownCurve.At(*stopDistance));
         return true;
     }
@@ -78,7 +84,7 @@ bool CityCarControlBehaviour::TryModifyTargets(CarControlTargets& targets, const
 std::optional<float> CityCarControlBehaviour::FindSpeedLimit() {
     _isFacingPlayer = false;
     if (_reverseMotionTimeRemaining > 0) return -_config.ReverseSpeed;
-    std::optional<float> stopDistance = TrySkipCharacter();
+    std::optional<float> stopDistance = TrySkipCharacter(true);
     _isSkippingCharacter = stopDistance.has_value();
     if (stopDistance) return _config.SkipCharactersSlowDownCurve.At(*stopDistance);
     if (_carObstacleCaster.HasCharacterInForward(false)) return 0;
@@ -99,7 +105,7 @@ void CityCarControlBehaviour::Wait() {
     _transportService->SetSoftStop(*_car, true);
 }
 
-std::optional<float> CityCarControlBehaviour::TrySkipCharacter() const {
+std::optional<float> CityCarControlBehaviour::TrySkipCharacter(bool waitsForWalkers) const {
     Vector3 position = _car->GetPosition(), forward = _car->Forward(), apex = position - forward * _config.CarAngleCenterBackOffset;
     float range = _config.SkipCharactersSlowDownCurve.EndTime(), stopDistance = range + 1;
     static std::vector<Character*> characters;
@@ -113,6 +119,7 @@ std::optional<float> CityCarControlBehaviour::TrySkipCharacter() const {
         const NavAgent* agent = character->Agent();
         if (!agent || !agent->IsEnabled() || agent->Speed <= 0 || dynamic_cast<const Player*>(character)) continue;
         stopDistance = std::min(stopDistance, Distance(place, position));
+        if (!waitsForWalkers) continue;
         // Both headings are flat, so this comes out near zero on level ground: a car waits for anyone who walks across its cone.
         Vector3 normal = Cross(Flat(forward), Flat(character->GetObject().Forward()));
         if (normal != Vector3())

@@ -6,6 +6,7 @@
 #include "platform/navigation/Navigation.h"
 #include "platform/time/Clock.h"
 #include "transport/service/TransportService.h"
+#include "vehicles/drive/CarSplineTracker.h"
 
 namespace Vantor {
 
@@ -15,49 +16,63 @@ static Vector3 PlacePosAtNavMesh(Vector3 position) {
 }
 
 void DriveThroughObstacleState::Start() {
-    constexpr int attempts = 5;
-    _currentPathPoint = 0;
     _startTime = Clock::Time();
     auto& transport = Services::Get<TransportService>();
     transport.SetWheelFxEnabled(*_car, true);
     transport.SetSoftStop(*_car, false); // beside an obstacle people come into view late
+}
 
-    auto randomSide = [this] { return RandomChoose(0.5f) ? -_car->Right() : _car->Right(); };
-    Vector3 ahead = _car->GetPosition() + _car->Forward() * _config.TargetPointForwardShift;
-    for (int i = 0; i < attempts; ++i) {
-        Vector3 aside = ToXZ(GameRandom().InUnitCircle(), 0) * _config.RandomCircle + randomSide() * GameRandom().Between(0.2f, 0.5f);
-        Vector3 toOtherSide = aside - _car->Right() * (2 * Dot(_car->Right(), aside));
-        if (TrySetDrivePath(ahead + aside) || TrySetDrivePath(ahead + toOtherSide)) return;
+void DriveThroughObstacleState::Plan() {
+    constexpr int attempts = 5;
+    constexpr float swingingOut = 7; // m; a car that had to turn sharply would face the pavement, and wait for those who walk there
+    _currentPathPoint = 0;
+    const CarSplineTracker* lane = Services::Get<TransportService>().TryGetSplineTracker(*_car);
+    Vector3 forward = lane ? Normalize(Flat(lane->CurrentTangent)) : _car->Forward(); // the car may stand askew from an earlier try
+    Vector3 toSide = Cross(WorldUp, forward) * (RandomChoose(0.5f) ? -1.0f : 1.0f);
+    Vector3 start = _car->GetPosition() + forward * swingingOut, end = _car->GetPosition() + forward * _config.TargetPointForwardShift;
+    // The way begins and ends beside the lane. Otherwise the shortest one may lead through a narrow gap between a parked car and the kerb.
+    for (int i = 1; i <= attempts; ++i) {
+        Vector3 aside = toSide * (_config.SideOffset * static_cast<float>(i));
+        Vector3 target = end + ToXZ(GameRandom().InUnitCircle(), 0) * _config.RandomCircle;
+        if (TrySetDrivePath(start + aside, target + aside) || TrySetDrivePath(start - aside, target - aside)) return;
     }
-    Vector3 aside = randomSide() * _config.SideMaxOffset;
+    Vector3 aside = toSide * _config.SideMaxOffset;
     if (!HasRoomOnRoad(_car->GetPosition() + aside)) aside = -aside;
     _currentPath.assign({PlacePosAtNavMesh(_car->GetPosition() + aside)});
 }
 
-bool DriveThroughObstacleState::TrySetDrivePath(Vector3 target) {
-    Vector3 position = _car->GetPosition(), goal = PlacePosAtNavMesh(target), nose = position + _car->Forward() * 2;
-    bool isRightSide = Dot(_car->Right(), goal - position) >= 0;
-    Vector3 offset = _car->Right() * (isRightSide ? _config.SideOffset : -_config.SideOffset);
+// A driver who pulls out in front of another car ends nose to nose with it, and both lanes are blocked.
+bool DriveThroughObstacleState::HasOncomingTraffic() const {
+    constexpr float view = 45, room = 2.3f; // m
+    Vector3 from = _currentPath.front(), way = Normalize(Flat(_currentPath.back() - from));
+    static std::vector<Car*> cars;
+    Services::Get<TransportService>().GetCarsInRadius(_car->GetPosition(), view, cars);
+    return std::ranges::any_of(cars, [&](const Car* car) {
+        Vector3 there = Flat(car->GetPosition() - from);
+        return Dot(car->Velocity(), way) < -1 && Dot(there, way) > 0 && Cross(way, there).Length() < room;
+    });
+}
+
+bool DriveThroughObstacleState::TrySetDrivePath(Vector3 start, Vector3 target) {
     NavFilter roads{NavMeshAreaMasks::Roads, _car->NavMeshObstacle()};
-    if (Navigation::FindPath(PlacePosAtNavMesh(nose + offset), goal, roads, _currentPath) != PathStatus::Complete || _currentPath.empty())
-        return false;
-    if (_currentPath.size() > 1 && IsRightSidePath() != isRightSide) {
-        offset = -offset;
-        _currentPath.front() = nose + offset;
+    return Navigation::FindPath(PlacePosAtNavMesh(start), PlacePosAtNavMesh(target), roads, _currentPath) == PathStatus::Complete &&
+           HasRoomOnPath();
+}
+
+bool DriveThroughObstacleState::HasRoomOnPath() const {
+    constexpr float step = 1; // m
+    for (size_t i = 1; i < _currentPath.size(); ++i) {
+        Vector3 from = _currentPath[i - 1], to = _currentPath[i];
+        float length = Distance(from, to);
+        for (float done = 0; done < length; done += step)
+            if (!HasRoomOnRoad(Lerp(from, to, done / length))) return false;
     }
-    for (Vector3& corner : _currentPath) corner = PlacePosAtNavMesh(corner + offset);
-    return std::ranges::all_of(_currentPath, [this](Vector3 corner) { return HasRoomOnRoad(corner); });
+    return !_currentPath.empty() && HasRoomOnRoad(_currentPath.back());
 }
 
 bool DriveThroughObstacleState::HasRoomOnRoad(Vector3 position) const {
     std::optional<NavStop> border = Navigation::ClosestBoundary(position, {NavMeshAreaMasks::Roads});
     return border && border->Distance > _car->CollisionShape().Size.x / 2;
-}
-
-bool DriveThroughObstacleState::IsRightSidePath() const {
-    Vector3 sum;
-    for (size_t i = 1; i < _currentPath.size(); ++i) sum += _currentPath[i] - _car->GetPosition();
-    return (Dot(_car->Right(), sum) >= 0 ? _config.SideOffset : -_config.SideOffset) > 1;
 }
 
 CarControlTargets DriveThroughObstacleState::GetTargets(float) {

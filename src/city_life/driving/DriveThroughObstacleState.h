@@ -19,6 +19,9 @@ public:
     CarControlTargets GetTargets(float deltaTime) override;
     void Stop() override;
 
+    void Plan(); // chooses the way from where the car stands now; call it before the state starts
+    bool HasOncomingTraffic() const; // on the chosen way
+
     void ChangeAngerTimer(float delta) { _angerTimer = std::clamp(_angerTimer + delta, 0.0f, _config.AngerTimeMax); }
 
     bool IsAngry() const { return _angerTimer >= _config.AngerTimeMax; }
@@ -26,9 +29,9 @@ public:
     bool IsFinished() const;
 
 private:
-    bool TrySetDrivePath(Vector3 target);
+    bool TrySetDrivePath(Vector3 start, Vector3 target);
+    bool HasRoomOnPath() const;
     bool HasRoomOnRoad(Vector3 position) const; // for the whole width of the car
-    bool IsRightSidePath() const;
 
     const DriveThroughObstacleConfig& _config;
     TargetPointCarControllerTargetsProvider _targetsProvider;

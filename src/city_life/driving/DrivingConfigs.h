@@ -25,7 +25,7 @@ struct DriveThroughObstacleConfig {
     float AngerTimeMax = 0; // s of crawling before a bypass
     float RandomCircle = 0; // m; scatters the target
     float TargetPointForwardShift = 0; // m
-    float SideOffset = 0; // m by which the path is shifted sideways
+    float SideOffset = 0; // m by which each further attempt passes the obstacle at a greater distance
     float SideMaxOffset = 0; // m to the side of the fallback target, when no path is found
     float MaxStateTime = 0; // s
     float MinDistanceToPoint = 0; // m to the last corner; square metres to the others
