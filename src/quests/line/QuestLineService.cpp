@@ -31,9 +31,14 @@ static bool IsWonFight(const BuiltStep& step) {
     return fight && fight->IsWon();
 }
 
-// A fight that is won already has nothing to ask for.
+static bool IsPaidStep(const BuiltStep& step) {
+    auto* payment = dynamic_cast<const IPaidOnce*>(step.Segment.get());
+    return payment && payment->IsPaid();
+}
+
+// A fight that is won already has nothing to ask for, and neither has a chest that is open.
 static const IQuestsViewHandler* ViewHandlerOf(const BuiltStep& step) {
-    return IsWonFight(step) ? nullptr : dynamic_cast<IQuestsViewHandler*>(step.Segment.get());
+    return IsWonFight(step) || IsPaidStep(step) ? nullptr : dynamic_cast<IQuestsViewHandler*>(step.Segment.get());
 }
 
 QuestLineService::QuestLineService() = default;
@@ -163,11 +168,6 @@ static size_t FindStepAfterVisit(const BuiltSteps& steps, int finished) {
     auto leadsThere = [&](size_t index) { return dynamic_cast<const GoToPoint*>(steps[index].Segment.get()); };
     while (resumed > 0 && leadsThere(resumed - 1)) --resumed; // the player comes back far from where the quest goes on
     return resumed;
-}
-
-static bool IsPaidStep(const BuiltStep& step) {
-    auto* payment = dynamic_cast<const IPaidOnce*>(step.Segment.get());
-    return payment && payment->IsPaid();
 }
 
 // A quest that begins anew goes on with the last step that was paid for, or the last fight that was won. That step then ends at once.
