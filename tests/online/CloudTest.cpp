@@ -2,6 +2,7 @@
 
 #include "app/boot/SaveRepairService.h"
 #include "core/persistence/Progress.h"
+#include "economy/rewards/ResourceService.h"
 #include "online/cloud/CloudService.h"
 #include "platform/base/Random.h"
 
@@ -110,22 +111,34 @@ protected:
     }
 
     void CatchPlanks(int round) {
-        Game().ResourcesState.AddResource(ResourceType::Plank, 1 + int(_dice.Below(20)));
-        Game().PlayerState.UsedGoldenBats.Add(std::to_string(round));
+        int amount = 1 + int(_dice.Below(20));
+        Game().ResourcesState.AddResource(ResourceType::Plank, amount);
+        _caught[Game().PlayerState.UsedGoldenBats.Add(std::to_string(round))] = amount;
     }
 
-    static int PlanksOf(const GameState& game) { // with those that are spent
-        int planks = game.ResourcesState.GetResource(ResourceType::Plank);
-        for (const ConstructionState& site : game.ConstructStates.ConstructionStates) planks += site.ResourcesEntered[0].Amount;
+    int PlanksOf(const GameState& game) const { // with those that are spent
+        int planks = 0;
+        for (const std::string& each : CatchesIn(game))
+            if (auto caught = _caught.find(each); caught != _caught.end()) planks += caught->second;
         return planks;
     }
 
-    static void SpendPlanks(int round) {
-        if (Game().ResourcesState.GetResource(ResourceType::Plank) == 0) return;
+    // The player puts some or all planks into a building site, an order that runs, or something that leaves no other trace.
+    void PayPlanks(int round) {
+        int owned = Game().ResourcesState.GetResource(ResourceType::Plank);
+        if (owned == 0) return;
+        int amount = _dice.Below(2) == 0 ? owned : 1 + int(_dice.Below(uint32_t(owned)));
+        ResourceService wallet;
+        wallet.OnAwake();
+        wallet.Spend(ResourceType::Plank, amount);
         Game().PlayerState.UsedGoldenBats.Add(std::to_string(round));
-        auto& sites = Game().ConstructStates.ConstructionStates;
-        if (sites.empty()) sites.Add({.Id = "site"}).ResourcesEntered.Add({ResourceType::Plank, 0});
-        sites[0].ResourcesEntered[0].Amount += std::exchange(Game().ResourcesState.Resources[ResourceType::Plank], 0);
+        ConstructStates& home = Game().ConstructStates;
+        uint32_t use = _dice.Below(3);
+        if (use == 0 && home.ConstructionStates.empty())
+            home.ConstructionStates.Add({.Id = "site"}).ResourcesEntered.Add({ResourceType::Plank, 0});
+        if (use == 0) home.ConstructionStates[0].ResourcesEntered[0].Amount += amount;
+        if (use == 1 && home.WorkbenchStates.empty()) home.WorkbenchStates.Add({.Id = "bench"});
+        if (use == 1) home.WorkbenchStates[0] = {.Id = "bench", .ProducingAmount = amount, .TimerState = TimerState{.Started = true}};
     }
 
     void SaveOnDevice(PlayedDevice& device) {
@@ -156,7 +169,7 @@ protected:
             App::RunFrame();
             ASSERT_EQ(AllIn(*StateFile<GameState>::Read(_folder / "save.dat")), chosen) << "the phone may go off at any moment";
             ASSERT_EQ(AllIn(*StateFile<GameState>::Read(_folder / Format("save.dat.replaced{0}", *PutAside().rbegin()))), refused);
-            for (int i = 0; i < 30; ++i) App::RunFrame(); // until it has gone
+            for (int i = 0; i < 31 * 60; ++i) App::RunFrame(); // what the other device earns from now on counts again
         }
         ASSERT_TRUE(task.IsDone());
         if (device.Cloud->SaveResolved() && !_stored.Revision.empty()) {
@@ -191,10 +204,10 @@ protected:
     // Unasked, by the account's game. An equal catch of planks is nothing new.
     void ExpectRightlyReplaced(const PlayedDevice& device, const GameState& before, const GameState& stored) {
         ++_replaced;
-        bool isChosen = before.CloudState.Choice != stored.CloudState.Choice;
+        bool isChosen = before.CloudState.Choice != stored.CloudState.Choice, hasBegun = !AllIn(before).empty();
         auto unspent = [](const GameState& game) { return game.ResourcesState.GetResource(ResourceType::Plank); };
         bool holdsMore = !AreIn(AllIn(stored), AllIn(before)) || unspent(stored) > unspent(before);
-        EXPECT_TRUE(isChosen || holdsMore) << "the other game holds nothing new";
+        EXPECT_TRUE(isChosen || holdsMore || !hasBegun) << "the other game holds nothing new";
         Names known = AllIn(stored);
         known.insert(device.Met.begin(), device.Met.end());
         if (AreIn(AllIn(before), known)) return;
@@ -221,6 +234,7 @@ protected:
     RandomSource _dice{uint32_t(testing::UnitTest::GetInstance()->random_seed())}; // --gtest_random_seed=N plays another thousand rounds
     CloudRecords _stored;
     std::vector<CloudWrite> _late;
+    std::map<std::string, int> _caught; // planks
     Names _saved, _givenUp; // what the player saw saved, without what a choice has given up since
     std::vector<Answer> _answers;
     int _choices = 0, _replaced = 0;
@@ -245,7 +259,7 @@ TEST_F(CloudTest, TwoDevicesAndABadNetworkLoseNothingThatWasSaved) {
         case 3: Send(device); break;
         case 4: SignIn(device); break;
         case 5: device = {.Folder = device.Folder, .Disk = device.Disk, .Met = device.Met}; break; // killed
-        case 7: SpendPlanks(round); break;
+        case 7: PayPlanks(round); break;
         case 8:
         case 9: Game().InventoryState.SelectedWeaponSlotIndex = int(_dice.Below(3)); break; // nothing that matters
         case 6:
@@ -436,6 +450,35 @@ TEST_F(CloudTest, AGameInWhichSomethingWasEarnedIsKeptWhenAnotherTakesItsPlace) 
     kept = StateFile<GameState>::Read(_folder / "save.dat.replaced2");
     ASSERT_TRUE(kept);
     EXPECT_EQ(kept->ResourcesState.GetResource(ResourceType::Dollar), 60);
+}
+
+// The other phone lies open at home, where it earns a little every few seconds.
+TEST_F(CloudTest, AChoiceStandsWhileTheOtherPhonePlaysOn) {
+    auto analytics = std::make_shared<AnalyticsState>(Services::Get<AnalyticsStateService>().GetAnalyticsState());
+    auto copyWith = [&](int dollars, std::string revision) {
+        auto game = std::make_shared<GameState>();
+        game->CloudState.Choice = "account/both";
+        game->ResourcesState.SetResource(ResourceType::Dollar, dollars);
+        return LoadSaveResult{.GameState = game, .AnalyticsState = analytics, .Revision = std::move(revision)};
+    };
+    CloudService cloud(Make<BadNetwork>(_stored, _late, _dice));
+    cloud.OverrideLocalState(copyWith(10, "first"), true);
+    for (const std::filesystem::path& file : {_folder / "save.dat.replaced1", _folder / "analytics_save.dat.replaced1"})
+        std::filesystem::remove(file);
+    Game().ResourcesState.SetResource(ResourceType::Plank, 3);
+    Task<TaskResult> task = cloud.ResolveSave(copyWith(15, "second"), *_view, true, {});
+    App::RunFrame();
+    ASSERT_TRUE(_view->IsActiveSelf());
+    _view->LocalButtonClicked.Raise();
+    Finish(std::move(task));
+
+    EXPECT_EQ(Finish(cloud.ResolveSave(copyWith(21, "third"), {}, true, {})), TaskResult::Success) << "without a question";
+    EXPECT_EQ(Game().ResourcesState.GetResource(ResourceType::Plank), 3);
+    ASSERT_EQ(PutAside().size(), 1u) << "the same game is not kept twice";
+    auto kept = StateFile<GameState>::Read(_folder / Format("save.dat.replaced{0}", *PutAside().begin()));
+    EXPECT_EQ(kept->ResourcesState.GetResource(ResourceType::Dollar), 21);
+    for (int i = 0; i < 31 * 60; ++i) App::RunFrame();
+    EXPECT_EQ(cloud.Meet(copyWith(30, "fourth")), CloudMeeting::Asks) << "it was played on for longer";
 }
 
 // The other phone has sent less of the same game than the player had here when leaving it for a kept one.

@@ -80,7 +80,7 @@ void RepairRewards(GameState& game) {
         RepairCounts(request.KillsRemaining);
     }
     RepairCounts(game.RewardGenerationState.WeaponGenerationCount, game.RewardGenerationState.LatestLegendaryWeaponGenerationIndex);
-    RepairCounts(game.CollectablesState.PointCollectionCount);
+    for (auto& [id, count] : game.CollectablesState.PointCollectionCount) count = std::clamp(count, 0, MostOwned); // some are of dollars
     KeepSavedItems(game.CollectablesState.WaitingWeapons,
         [](const WeaponSpecification& weapon) { return Content::Only<WeaponConfigCollection>().IsKnown(weapon); });
     for (WeaponSpecification& weapon : game.CollectablesState.WaitingWeapons) RepairWeapon(weapon);

@@ -13,6 +13,7 @@
 
 namespace Vantor {
 
+struct GameState;
 struct ResourcesState;
 
 // The wallet: the only way to read, credit and spend the player's resources. It works directly on the saved game.
@@ -30,6 +31,9 @@ public:
     void Add(ResourceType type, int amount);
     void Spend(ResourceType type, int amount);
     bool TopUp(ResourceType type, int total); // adds what is missing to that total; false: nothing was
+
+    // All that the player has ever paid in this game. It never shrinks, so it tells what became of resources that are gone.
+    static int Paid(const GameState& game, ResourceType type);
 
     void OnAwake() override;
 

@@ -13,6 +13,7 @@
 #include "core/utility/StringExt.h"
 #include "core/utility/TaskUtils.h"
 #include "economy/progression/RespectConfig.h"
+#include "economy/rewards/ResourceService.h"
 #include "platform/data/Describe.h"
 #include "platform/data/Node.h"
 #include "player/progress/QuestLineLevelCalculator.h"
@@ -172,11 +173,17 @@ bool CloudService::HasWritten(const LoadSaveResult& loaded) const {
     return !loaded.Revision.empty() && (loaded.Revision == own.Revision || loaded.Revision == own.Attempt);
 }
 
+bool CloudService::WasJustRefused(const LoadSaveResult& loaded) const {
+    constexpr double stands = 30; // seconds: a start with a choice takes so long until it is sent
+    return !_refusedChoice.empty() && Clock::RealTime() - _refusedTime < stands && !HasWritten(loaded) &&
+           loaded.GameState->CloudState.Choice == _refusedChoice;
+}
+
 // Whoever replaced a copy in the account knew it: a game that went on from it, or the player, who chose. So a game in which nothing was
 // earned since it was the account's copy can always follow a later one. It does so only for something that it lacks, or for a choice.
 CloudMeeting CloudService::Meet(const LoadSaveResult& loaded) const {
     const GameState& own = _gameStateService->GetGameState();
-    if (loaded.TaskResult != TaskResult::Success || HasWritten(loaded)) return CloudMeeting::GoesOn;
+    if (loaded.TaskResult != TaskResult::Success || HasWritten(loaded) || WasJustRefused(loaded)) return CloudMeeting::GoesOn;
     if (!HasBegun(own)) return HasBegun(*loaded.GameState) ? CloudMeeting::Follows : CloudMeeting::GoesOn;
     const CloudState &here = own.CloudState, &there = loaded.GameState->CloudState;
     bool haveMet = !(here.Revision.empty() && here.Attempt.empty()) && AccountOf(here.Choice) == AccountOf(there.Choice);
@@ -207,7 +214,7 @@ Task<TaskResult> CloudService::ResolveSave(LoadSaveResult loaded, Ref<UICloudRes
         cloud.Choice = NewGuid(); // a game that begins in another empty cloud is another one
     } else {
         switch (Meet(loaded)) {
-        case CloudMeeting::GoesOn: GoOn(loaded); break;
+        case CloudMeeting::GoesOn: WasJustRefused(loaded) ? KeepOwn(loaded) : GoOn(loaded); break;
         case CloudMeeting::Follows: Follow(loaded, isBoot); break;
         case CloudMeeting::Asks: co_return co_await ManualResolve(std::move(loaded), view, isBoot, token);
         }
@@ -235,6 +242,8 @@ void CloudService::GoOn(const LoadSaveResult& loaded) {
 
 void CloudService::KeepOwn(const LoadSaveResult& loaded) {
     PutAside(*loaded.GameState, *loaded.AnalyticsState);
+    _refusedChoice = loaded.GameState->CloudState.Choice;
+    _refusedTime = Clock::RealTime();
     _gameStateService->GetGameState().CloudState = {.Revision = loaded.Revision, .Choice = NewChoice(loaded.GameState->CloudState.Choice)};
     Know(loaded);
     Guarded("Saving the choice", [&] { _gameStateService->Save(); });
@@ -396,10 +405,11 @@ static SaveModel SummaryOf(const GameState& game, const AnalyticsState& analytic
             gunLevels += WeaponStatsCalculator::CalculateLevel(slot.Specification) + 1; // as in the bag
         }
     }
-    for (const auto& [type, amount] : game.ResourcesState.Resources)
-        if (type != ResourceType::Dollar) materials += amount;
-    for (const ConstructionState& site : game.ConstructStates.ConstructionStates)
-        for (ResourceAmount entered : site.ResourcesEntered) builtWith += entered.Amount;
+    for (const auto& [type, amount] : game.ResourcesState.Resources) {
+        if (type == ResourceType::Dollar) continue;
+        materials += amount;
+        builtWith += ResourceService::Paid(game, type);
+    }
     bool isBatInWork = std::ranges::any_of(game.ConstructStates.WorkbenchStates, [](const WorkbenchState& bench) {
         return bench.TimerState && bench.TimerState->Started && GetConstructConfigs(0).TryGetUpgradeWorkbenchConfig(bench.Id);
     });
@@ -522,6 +532,10 @@ Task<TaskResult> CloudService::ChooseAgain(Ref<UICloudResolveView> view, bool is
     for (const KeptGame& kept : games) others.push_back(SummaryOfKept(*kept.Game, *kept.Analytics));
     CloudResolveModel model{.LocalSave = SummaryOfRunning(SavePlace::Running), .CanClose = true};
     auto [choice, which] = co_await CloudManualResolveProcess(view, model, others, token);
+    if (choice == CloudManualResolveResult::LocalSaveChosen && _saveResolved) {
+        LoadSaveResult loaded = co_await LoadSaveAsync(token);
+        if (Meet(loaded) == CloudMeeting::Follows) co_return co_await ManualResolve(std::move(loaded), view, isBoot, token);
+    }
     if (choice != CloudManualResolveResult::CloudSaveChosen) co_return TaskResult::Success;
     const KeptGame& chosen = games[which];
     PutRunningAside(chosen.Number);

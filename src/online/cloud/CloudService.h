@@ -83,10 +83,12 @@ public:
     bool HasPutAside() const; // there is a game that was not chosen
 
     // The player compares the running game with those that were put aside, the last one first, and may exchange it for one of them.
+    // A player who keeps the running game, while another device's game waits to take its place, chooses between these two.
     Task<TaskResult> ChooseAgain(Ref<UICloudResolveView> view, bool isBoot, CancellationToken token);
 
 private:
     bool HasWritten(const LoadSaveResult& loaded) const; // the device's game goes on from this copy
+    bool WasJustRefused(const LoadSaveResult& loaded) const; // the other device has played on while the player decided against its game
     bool HoldsTheSame(const LoadSaveResult& loaded) const; // so it doesn't matter which of the two goes on
     void GoOn(const LoadSaveResult& loaded);
     void Follow(const LoadSaveResult& loaded, bool isBoot);
@@ -115,6 +117,8 @@ private:
     std::optional<int> _putOffIn; // the chapters that were done then
     KnownCopy _known;
     std::optional<std::string> _seen;
+    std::string _refusedChoice; // of the account's game that the player decided against last
+    double _refusedTime = 0; // seconds of real time
     Uses<GameStateService> _gameStateService;
     Uses<AnalyticsStateService> _analyticsStateService;
 };

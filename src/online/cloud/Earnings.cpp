@@ -1,6 +1,7 @@
 #include "online/cloud/Earnings.h"
 
 #include "bandits/battle_areas/BattleAreaActivityService.h"
+#include "economy/rewards/ResourceService.h"
 #include "platform/base/Text.h"
 
 #include <algorithm>
@@ -12,6 +13,7 @@ static void AddGun(Earnings& earned, const WeaponSpecification& gun) {
     std::string name = Format("{0} {1}", gun.WeaponID, int(gun.Rarity));
     ++earned[name];
     earned[name + " upgrades"] += gun.Level * levelWorth + gun.Upgrade;
+    for (const AddonId& addon : gun.AddonsIds) ++earned[addon.Id];
 }
 
 static void AddBag(Earnings& earned, const InventoryState& bag) {
@@ -25,9 +27,20 @@ static void AddBag(Earnings& earned, const InventoryState& bag) {
 
 static void AddHome(Earnings& earned, const ConstructStates& home) {
     for (const auto& [type, amount] : home.StashState.StashedByType) earned[Format("{0}", type)] += amount;
-    for (const WorkbenchState& bench : home.WorkbenchStates) earned[bench.Id] += 1 + bench.ProducingAmount;
+    for (const WorkbenchState& bench : home.WorkbenchStates) earned[bench.Id] = 1;
     for (const ConstructionState& site : home.ConstructionStates)
         for (ResourceAmount paid : site.ResourcesEntered) earned[Format("{0} paid", site.Id)] += paid.Amount;
+}
+
+// Whatever was paid is still the player's, in another form: it counts among what the player has received, and once more as paid. So both
+// only grow, whatever it was paid for.
+static void AddWallet(Earnings& earned, const GameState& game) {
+    for (const auto& [type, amount] : game.ResourcesState.Resources) {
+        constexpr int64_t mostCounted = 1'000'000'000;
+        int paid = ResourceService::Paid(game, type);
+        earned[Format("{0}", type)] += int(std::min(amount + int64_t(paid), mostCounted));
+        earned[Format("{0} paid", type)] = paid;
+    }
 }
 
 // The endless quests come after the last chapter, so they count on from there.
@@ -50,7 +63,7 @@ Earnings EarningsOf(const GameState& game, const AnalyticsState& analytics, int 
     for (const auto& [city, line] : game.QuestLineState.StatesByCityIndex)
         earned[Format("story {0}", city)] = StoryWorth(line, city == game.CityLoadState.ActiveCityIndex ? tasks : 0);
     for (const std::string& id : game.OneTimeSegmentState.CompletedIds) earned[id] = 1;
-    for (const auto& [type, amount] : game.ResourcesState.Resources) earned[Format("{0}", type)] += amount;
+    AddWallet(earned, game);
     for (const WeaponSpecification& gun : game.CollectablesState.WaitingWeapons) AddGun(earned, gun);
     AddBag(earned, game.InventoryState);
     AddHome(earned, game.ConstructStates);
