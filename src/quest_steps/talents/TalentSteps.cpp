@@ -10,6 +10,7 @@
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "hud/tutorials/TapTutorial.h"
 #include "online/analytics/AnalyticsService.h"
+#include "platform/time/Clock.h"
 #include "player/hub/PlayerSkillBlocker.h"
 #include "quest_steps/Kinds.h"
 #include "quest_steps/talents/TalentConfigs.h"
@@ -72,7 +73,10 @@ static Routine GuidePurchase(Ref<UITalentsScreenView> screen, bool isForced) {
     co_await GuideTap(cell->UpgradeButton(), cell->UpgradeButtonTutorialPoint(), isForced, [&] { return !screen->IsShowed(); });
 }
 
+// Players close a window by themselves, and like to. The hand only helps those who hesitate.
 static Routine GuideClosing(Ref<Button> closeButton, Ref<IShowElement> window) {
+    constexpr double hesitation = 4; // s
+    for (double end = Clock::RealTime() + hesitation; IsOnScreen(*window) && Clock::RealTime() < end;) co_await NextFrame();
     co_await GuideTap(closeButton, closeButton->GetObject(), false, [&] { return !IsOnScreen(*window); });
 }
 
