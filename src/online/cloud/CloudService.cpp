@@ -528,6 +528,11 @@ Task<TaskResult> CloudService::ChooseAgain(Ref<UICloudResolveView> view, bool is
     TaskResult problem = TaskResult::CloudJsonParseError;
     std::vector<KeptGame> games = ReadKept(problem);
     if (games.empty()) co_return problem;
+    auto isRunning = [running = EarnedHere()](const KeptGame& kept) { // under another name, it would only hide the others
+        Earnings earned = EarningsOf(*kept.Game, *kept.Analytics);
+        return IsAllIn(earned, running) && IsAllIn(running, earned);
+    };
+    if (!std::ranges::all_of(games, isRunning)) std::erase_if(games, isRunning);
     std::vector<SaveModel> others;
     for (const KeptGame& kept : games) others.push_back(SummaryOfKept(*kept.Game, *kept.Analytics));
     CloudResolveModel model{.LocalSave = SummaryOfRunning(SavePlace::Running), .CanClose = true};
