@@ -71,7 +71,11 @@ bool CityCarControlBehaviour::TryModifyTargets(CarControlTargets& targets, const
         if (_reverseDriveMotionTime > 0) {
             _reverseDriveMotionTime -= deltaTime;
             targets.Speed = -targets.Speed;
-            if (_reverseDriveMotionTime <= 0) _driveThroughObstacleState.Plan(); // the old way would now cut the corner
+            _hasBackedOff = true;
+        } else if (_hasBackedOff) {
+            targets.Speed = 0;
+            _hasBackedOff = _driveThroughObstacleState.HasOncomingTraffic();
+            if (!_hasBackedOff) _driveThroughObstacleState.Plan(); // the old way would now cut the corner
         } else if (std::optional<float> stopDistance = TrySkipCharacter(false))
             targets.Speed = std::min(targets.Speed, _config.SkipCharactersSlowDownCurve.At(*stopDistance));
         return true;

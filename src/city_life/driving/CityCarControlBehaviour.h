@@ -51,6 +51,7 @@ private:
     float _reverseMotionTimeRemaining = 0; // s of backing away from a wall
     float _reverseDriveMotionTime = 0; // s of backing up at the start of a bypass
     float _honkTimer = 0; // s
+    bool _hasBackedOff = false; // during a bypass; lets oncoming cars pass before it plans a new way
     bool _isSkippingCharacter = false;
     bool _isFacingPlayer = false; // whose car is close ahead, nose to nose
 };
