@@ -37,7 +37,7 @@ private:
     bool IsHeldUp() const; // crawling, and not because of a red light
     std::optional<float> FindSpeedLimit();
     // The distance within which to stop for a person, if any. A driver who swings out faces the pavement for a moment, and would block the
-    // street by waiting for those who walk there: they only slow such a car down.
+    // street by waiting for everyone who walks there: such a driver heeds only how near they are.
     std::optional<float> TrySkipCharacter(bool waitsForWalkers) const;
     bool IsPositionInFront(Vector3 position) const;
     void Wait();

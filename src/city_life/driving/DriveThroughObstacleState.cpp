@@ -24,7 +24,7 @@ void DriveThroughObstacleState::Start() {
 
 void DriveThroughObstacleState::Plan() {
     constexpr int attempts = 5;
-    constexpr float swingingOut = 7; // m; a car that had to turn sharply would face the pavement, and wait for those who walk there
+    constexpr float swingingOut = 7; // m; a car that turned more sharply would face the pavement, and stop for those who walk there
     _currentPathPoint = 0;
     const CarSplineTracker* lane = Services::Get<TransportService>().TryGetSplineTracker(*_car);
     Vector3 forward = lane ? Normalize(Flat(lane->CurrentTangent)) : _car->Forward(); // the car may stand askew from an earlier try
