@@ -37,7 +37,9 @@ bool BattleAreaActivityService::NoteVictory(BattleAreaActivityHandle activityHan
 
 bool BattleAreaActivityService::IsWon(BattleAreaActivityHandle activityHandle) const { return GetVictory(activityHandle) >= Won; }
 
-void BattleAreaActivityService::NoteOpenedChest(BattleAreaActivityHandle activityHandle) { SetVictory(activityHandle, ChestOpened); }
+void BattleAreaActivityService::NoteOpenedChest(BattleAreaActivityHandle activityHandle) {
+    if (IsWon(activityHandle)) SetVictory(activityHandle, ChestOpened); // a late player may open it when the fight is over
+}
 
 bool BattleAreaActivityService::IsChestOpened(BattleAreaActivityHandle activityHandle) const {
     return GetVictory(activityHandle) >= ChestOpened;

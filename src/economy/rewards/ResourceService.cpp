@@ -32,11 +32,10 @@ void ResourceService::Add(ResourceType type, int amount) {
 
 void ResourceService::Spend(ResourceType type, int amount) {
     RejectNegativeAmount(amount);
-    if (amount > 0 && Get(type) < amount) throw OutOfRange(Format("Trying to spend {0} from {1}", amount, Get(type)));
-    if (amount > 0) {
-        int& paid = SavedGame().CollectablesState.PointCollectionCount[PaidId(type)];
-        paid += std::min(amount, INT_MAX - paid);
-    }
+    if (amount == 0) return;
+    if (Get(type) < amount) throw OutOfRange(Format("Trying to spend {0} from {1}", amount, Get(type)));
+    int& paid = SavedGame().CollectablesState.PointCollectionCount[PaidId(type)];
+    paid += std::min(amount, INT_MAX - paid);
     Change(type, -amount);
 }
 

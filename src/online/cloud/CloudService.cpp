@@ -386,6 +386,17 @@ static std::string DurationText(float seconds) {
     return minutes < 60 ? Format("{0} MIN", minutes) : Format("{0} H {1} MIN", minutes / 60, minutes % 60);
 }
 
+// A game that is older than the count of payments shows at least what its building sites have taken.
+static int CountMaterialsPaid(const GameState& game) {
+    int paid = 0, entered = 0;
+    for (const auto& [type, amount] : game.ResourcesState.Resources)
+        if (type != ResourceType::Dollar) paid += ResourceService::Paid(game, type);
+    for (const ConstructionState& site : game.ConstructStates.ConstructionStates)
+        for (ResourceAmount part : site.ResourcesEntered)
+            if (part.Type != ResourceType::Dollar) entered += part.Amount;
+    return std::max(paid, entered);
+}
+
 static SaveModel SummaryOf(const GameState& game, const AnalyticsState& analytics, SavePlace place, int64_t playedTimeStamp) {
     int city = game.CityLoadState.ActiveCityIndex;
     if (AppScenes::IsIslandScene(city)) city = game.RobberyMissionsState.HomeCityIndex;
@@ -396,7 +407,7 @@ static SaveModel SummaryOf(const GameState& game, const AnalyticsState& analytic
     QuestLineLevelCalculator calculator(chapters, line);
     calculator.UpdateLevelState();
     size_t chapter = std::min(size_t(std::max(line.ChapterIndex, 0)), chapters.size() - 1); // the last one stays when all are done
-    int guns = 0, gunLevels = 0, materials = 0, builtWith = 0;
+    int guns = 0, gunLevels = 0, materials = 0;
     size_t clothes = game.InventoryState.InventoryClothes.size() + game.InventoryState.EquippedClothes.size();
     for (const auto* slots : {&game.InventoryState.EquippedWeapons, &game.InventoryState.InventoryWeapons}) {
         for (const WeaponSlotState& slot : *slots) {
@@ -405,11 +416,8 @@ static SaveModel SummaryOf(const GameState& game, const AnalyticsState& analytic
             gunLevels += WeaponStatsCalculator::CalculateLevel(slot.Specification) + 1; // as in the bag
         }
     }
-    for (const auto& [type, amount] : game.ResourcesState.Resources) {
-        if (type == ResourceType::Dollar) continue;
-        materials += amount;
-        builtWith += ResourceService::Paid(game, type);
-    }
+    for (const auto& [type, amount] : game.ResourcesState.Resources)
+        if (type != ResourceType::Dollar) materials += amount;
     bool isBatInWork = std::ranges::any_of(game.ConstructStates.WorkbenchStates, [](const WorkbenchState& bench) {
         return bench.TimerState && bench.TimerState->Started && GetConstructConfigs(0).TryGetUpgradeWorkbenchConfig(bench.Id);
     });
@@ -423,7 +431,7 @@ static SaveModel SummaryOf(const GameState& game, const AnalyticsState& analytic
         .GunLevels = gunLevels,
         .Clothes = int(clothes),
         .Materials = materials,
-        .BuiltWith = builtWith,
+        .BuiltWith = CountMaterialsPaid(game),
         .Missions = int(std::ranges::count_if(quests, &QuestOfLine::IsDone)),
         .BatLevel = game.PlayerState.ToolLevel + 1,
         .IsBatInWork = isBatInWork,

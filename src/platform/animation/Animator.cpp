@@ -36,11 +36,12 @@ struct Sums {
     }
 } sums;
 
-// Spares the bodies that are hard to see: distant ones take a new pose only in every second frame, and those that no camera sees in every
+// Spares the bodies that are hard to see: small ones take a new pose only in every second frame, and those that no camera sees in every
 // fourth, each in its turn.
 struct Audience {
     struct View {
         Vector3 Eye;
+        float Widening; // metres of the picture's height for each metre of distance
         std::array<Plane, 6> Planes;
         uint32_t Layers;
     };
@@ -53,16 +54,17 @@ struct Audience {
         Views.clear();
         for (const Camera* camera : Camera::Active())
             if (!camera->IsGone() && (camera->BendsWorld || camera->Target())) // the others only position canvases
-                Views.push_back({camera->GetObject().Position(), camera->FrustumPlanes(), camera->Layers});
+                Views.push_back({camera->GetObject().Position(), 2 * std::tan(camera->FieldOfView / 2 * ToRadians), camera->FrustumPlanes(),
+                    camera->Layers});
     }
 
     bool Awaits(const Object& body) const {
         constexpr float reach = 4; // metres: what the body holds, its shadow, and how far the ground bends
-        constexpr float distant = 25; // metres: there a person takes a twentieth of the picture's height
+        constexpr float small = 32; // metres of the picture's height, of which a person takes an eighteenth
         size_t turn = Frame + Turn;
         return Views.empty() || turn % 4 == 0 || std::ranges::any_of(Views, [&](const View& view) {
             Vector3 place = body.Position();
-            return (turn % 2 == 0 || Distance(view.Eye, place) < distant) && 1u << body.Layer() & view.Layers &&
+            return (turn % 2 == 0 || Distance(view.Eye, place) * view.Widening < small) && 1u << body.Layer() & view.Layers &&
                    !IsOutside(view.Planes, {place, Vector3(reach)});
         });
     }

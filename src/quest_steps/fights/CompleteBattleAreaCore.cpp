@@ -60,7 +60,8 @@ Routine CompleteBattleAreaCore::ChestsRoutine() {
     if (!activities.IsChestOpened(_activity)) {
         if (_model && activities.GetLootChestView(_activity)) _model->QuestText = LootChestSegmentCore::Text;
         co_await LootChestSegmentCore::Loot(_isGuided ? std::optional(_layer) : std::nullopt, _type, _activity, _config.ChestId,
-            _config.BanditLevel, LootChestSegmentCore::TimeLimit, [&] { activities.NoteOpenedChest(_activity); });
+            _config.BanditLevel, LootChestSegmentCore::TimeLimit,
+            [&activities, activity = _activity] { activities.NoteOpenedChest(activity); });
     }
     auto earn = [core = Ref(*this)] { // the chest outlives a fight that is stopped
         if (!core) return;

@@ -37,9 +37,10 @@ Routine OpenLootChest::Run() {
     _context.SetQuestText(LootChestSegmentCore::Text);
     // The first chest waits: the next lessons are about the gun that it holds.
     float timeLimit = _config.IsTutorial ? std::numeric_limits<float>::infinity() : LootChestSegmentCore::TimeLimit;
-    auto onPaid = [this] {
-        _isPaid = true;
-        if (!_config.PaymentId.empty()) SetPaid();
+    auto onPaid = [step = Ref(*this)] { // the player may come when the quest is over
+        if (!step) return;
+        step->_isPaid = true;
+        if (!step->_config.PaymentId.empty()) step->SetPaid();
     };
     co_await LootChestSegmentCore::Loot(_context.Layer, _context.Type, activity, _config.ChestId, _config.Level, timeLimit, onPaid);
     if (!_config.IsTutorial) co_return;

@@ -9,11 +9,11 @@
 
 namespace Vantor {
 
-static Routine PayWhenHacked(RoutineHandle hack, Ref<LootChestView> chest, std::string chestId, int banditLevel) {
+static Routine PayWhenHacked(RoutineHandle hack, Ref<LootChestView> chest, std::string chestId, int banditLevel, Function<void()> onPaid) {
     co_await Until([&] { return !hack.IsRunning(); });
     if (!chest || !chest->IsActiveSelf()) co_return;
     UnlockLootChestHelper::Unlock(*chest);
-    co_await UnlockLootChestHelper::ApplyRewardsRoutine(chestId, banditLevel, 0, chest);
+    co_await UnlockLootChestHelper::ApplyRewardsRoutine(chestId, banditLevel, 0, chest, std::move(onPaid));
 }
 
 Routine LootChestSegmentCore::Loot(std::optional<NavigationLayer> layer, NavigationType type, BattleAreaActivityHandle activity,
@@ -27,7 +27,7 @@ Routine LootChestSegmentCore::Loot(std::optional<NavigationLayer> layer, Navigat
     auto& host = Services::Get<CoroutineHost>();
     RoutineHandle hack = host.StartRoutine(UnlockLootChestHelper::AcquireUnlockPermissionRoutine(chest));
     Services::Get<Delay>().WaitUntil(host, [=] { return !hack.IsRunning() || !chest->IsActiveSelf(); }, [=] { hack.Stop(); });
-    RoutineHandle loot = host.StartRoutine(PayWhenHacked(hack, chest, chestId, banditLevel));
+    RoutineHandle loot = host.StartRoutine(PayWhenHacked(hack, chest, chestId, banditLevel, std::move(onPaid)));
     bool isWithdrawn = true;
     Undo withdraws([&] {
         if (!isWithdrawn) return;
@@ -45,11 +45,7 @@ Routine LootChestSegmentCore::Loot(std::optional<NavigationLayer> layer, Navigat
     }
     bool isHacked = co_await UntilWithin(timeLimit, [=] { return !hack.IsRunning(); });
     unmark.Now();
-    if (isHacked) {
-        co_await NextFrame(); // in which the chest has paid
-        if (onPaid) onPaid();
-        co_await Until([=] { return !loot.IsRunning(); });
-    }
+    if (isHacked) co_await Until([=] { return !loot.IsRunning(); });
     isWithdrawn = false;
 }
 

@@ -16,8 +16,8 @@ struct LootChestSegmentCore {
 
     static constexpr float TimeLimit = 60; // seconds
 
-    // Ends at once in an area without a chest. Without a layer the player is not led to it. `onPaid` is called as soon as the player has
-    // what the chest holds, while that still flies.
+    // Ends at once in an area without a chest. Without a layer the player is not led to it. `onPaid` is called in the moment in
+    // which the player gets what the chest holds, also after the time limit.
     static Routine Loot(std::optional<NavigationLayer> layer, NavigationType type, BattleAreaActivityHandle activity, std::string chestId,
         int banditLevel, float timeLimit = TimeLimit, Function<void()> onPaid = {});
 };

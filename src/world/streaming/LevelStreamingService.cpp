@@ -9,10 +9,9 @@ namespace Vantor {
 
 static constexpr int MostWakingParts = 2;
 
-// A part takes so many frames' shares in each frame while it wakes. A fast car that comes into reach is at the part's edge after two
-// seconds, which are 60 frames on a weak phone. By then two parts must be there, or the car stands in a market stall that appears around
-// it.
-static constexpr int SharesPerFrame = 8;
+// Parts wake so many times faster than the time budget allows. A fast car that comes into reach is at the part's edge after two seconds,
+// which are 60 frames on a weak phone. By then two parts must be there, or a market stall appears around the car.
+static constexpr int Hurry = 8;
 
 // The parts that the level was loaded with stay on until the first position is known.
 LevelStreamingService::LevelStreamingService(std::vector<LevelPartSpecification> parts) {
@@ -112,14 +111,14 @@ bool LevelStreamingService::IsWaking(const Part& part) const { return part.State
 
 // Objects that wake for the first time run their first hooks, which is slow. A part with such objects therefore wakes alone.
 void LevelStreamingService::OnUpdate() {
-    int frames = _sceneRootsActivatorFactory->GetActivationFrames();
+    int frames = _sceneRootsActivatorFactory->GetActivationFrames() / Hurry;
     int free = MostWakingParts;
     for (int index : _wantedParts) {
         Part& part = _parts[index];
         if (part.State != PartState::Off || part.Activator.IsCompleted()) continue;
         free -= part.IsAnnounced ? 1 : MostWakingParts;
         if (free < 0) return;
-        for (int i = 0; i < SharesPerFrame; ++i) part.Activator.Advance(frames);
+        part.Activator.Advance(frames);
     }
 }
 
