@@ -83,6 +83,6 @@ void putIntoWorld(float grown) {
 }
 )";
 
-extern const std::string StripedFragment, LaidFragment, SoilFragment, WaterFragment, WallFragment;
+extern const std::string StripedFragment, LaidFragment, SoilFragment, WaterFragment, WallFragment, FootFragment;
 
 } // namespace Vantor::Platform

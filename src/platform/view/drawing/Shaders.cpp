@@ -30,7 +30,9 @@ out vec4 rolled;
 out float overFoot;   // metres
 out vec2 across;      // metres from the middle
 out vec3 watched;     // from the eye, along the sides
+out vec3 roomLight;
 flat out vec2 hollow; // half the size between the walls
+flat out float isWorkplace;
 #endif
 #ifdef WALL
 out vec2 spot;        // metres from the left and from the ground
@@ -49,9 +51,10 @@ void main() {
     across = local.xz;
     watched = vec3(0);
     hollow = vec2(-1);
+    isWorkplace = values.z;
     if (more.w < 0.0) { // walls are pressed down, which gives their foot a top
         overFoot = facing.y < -0.5 ? 1e3 : 0.0;
-        if (facing.y > 0.5 && max(size.x, size.z) > 1.5) hollow = size.xz * 0.5 - 0.3;
+        if (facing.y > 0.5 && min(size.x, size.z) > 2.0) hollow = size.xz * 0.5 - 0.3;
         world.y = min(world.y, footHeight);
         vec3 gaze = world - eye.xyz;
         watched = vec3(dot(gaze, vec3(row0.x, row1.x, row2.x)) / size.x, gaze.y, dot(gaze, vec3(row0.z, row1.z, row2.z)) / size.z);
@@ -93,6 +96,9 @@ void main() {
 #endif
     shaded = color * (ambient * foot + glow);
     sunlit = color * sunshine;
+#endif
+#ifdef FOOT
+    roomLight = ambient + sunshine * 0.6 + sky.w * vec3(0.55, 0.33, 0.15); // with the lamps of the evening
 #endif
 #ifdef PATTERNED
     vec3 slope = abs(normalize(normal / size));
@@ -233,30 +239,6 @@ void main() {
     float wave = sin(dot(rolled.xyz, vec3(1.5, 2.5, 3.5)) * 2.0);
     float band = clamp(wave / (fwidth(wave) + 1e-3) + 0.5, 0.0, 1.0) * rolled.w;
     finish((shaded + sunlit * lightAt(shadowPlace)) * (1.0 - band));
-}
-)";
-
-const std::string FootFragment = R"(
-in float overFoot;
-in vec2 across;
-in vec3 watched;
-flat in vec2 hollow;
-
-void main() {
-    if (overFoot > 0.0) discard;
-    if (all(lessThan(abs(across), hollow))) { // the boards tell that here is a house, and not a pit
-        const float depth = 0.65; // metres: they lie below the top of the walls, so that it is no terrace
-        vec2 below = across + watched.xz * (depth / max(-watched.y, 0.1));
-        if (any(greaterThan(abs(below), hollow))) { // the inside of a wall
-            finish((shaded + sunlit * 0.3) * 0.45);
-            return;
-        }
-        float board = below.x / 0.6, seam = abs(fract(board) - 0.5), width = fwidth(board);
-        float shade = 1.0 + 0.12 * sin(floor(board) * 2.4) - 0.3 * clamp((seam - 0.46) / width + 0.5, 0.0, 1.0);
-        finish((shaded + sunlit * 0.6) * vec3(0.5, 0.31, 0.18) * shade);
-        return;
-    }
-    finish(shaded + sunlit * lightAt(shadowPlace));
 }
 )";
 

@@ -252,6 +252,9 @@ void BuildPasses(DrawnMesh& drawn) {
         Fill(foot.Thing, Look::Foot, family.IsGround, values);
         foot.Thing.Tint[3] = 1;
         foot.Thing.More[3] = isWall ? -WallFootHeight : FootHeight;
+        constexpr float wide = 5; // metres from window to window, as in halls
+        if (isWall)
+            foot.Thing.Values[2] = values.Float(ShopId) > 0 || values.Float(ColumnId) >= wide; // 1: people work there, 0: they live there
         add(foot, Look::Foot, Stratum::Solid);
     }
 }
