@@ -22,7 +22,14 @@ void CameraHiddenObjectUpdater::Update() {
     ClearLens();
     ClearViewOfOwnCar();
     if (!_isEnabled) return;
-    FindBetween();
+    Vector3 swing = SwingOfCamera();
+    FindBetween(swing, 1, _between);
+    auto isGone = [&](const Ref<IHiddenObject>& thing) { return !Contains(_between, thing); };
+    if (std::ranges::any_of(_hidden, isGone)) { // at the edge of the sight a house would flip back and forth with every step
+        FindBetween(swing, _config.Hold, _nearly);
+        std::ranges::copy_if(
+            _hidden, std::back_inserter(_between), [&](const auto& thing) { return isGone(thing) && Contains(_nearly, thing); });
+    }
     for (const Ref<IHiddenObject>& thing : _hidden)
         if (thing && !Contains(_between, thing) && thing.Get() != _tracker.EnteredBuilding()) thing->Show();
     for (const Ref<IHiddenObject>& thing : _between)
@@ -94,7 +101,7 @@ void CameraHiddenObjectUpdater::ClearViewOfOwnCar() {
 static Vector3 EndBefore(Vector3 target, Vector3 eye, float radius) { return target - Normalize(target - eye) * (2 * radius); }
 
 // Characters who attack the player are kept visible, too.
-void CameraHiddenObjectUpdater::FindBeforeAttackers(Vector3 eye) {
+void CameraHiddenObjectUpdater::FindBeforeAttackers(Vector3 eye, float widening, std::vector<Ref<IHiddenObject>>& into) const {
     constexpr float reach = 20; // metres; beyond it nobody attacks
     const auto& things = Services::Get<CameraHiddenObjectsService>();
     Vector3 ahead = Services::Get<MainCameraService>().CameraTransform().Forward();
@@ -102,29 +109,35 @@ void CameraHiddenObjectUpdater::FindBeforeAttackers(Vector3 eye) {
         if (context.IsDeathStarted() || !context.Behaviour->IsAggroed()) continue;
         Vector3 attacker = context.Character->HitRoot().Position();
         if (Distance(attacker, _player.Position()) > reach || Dot(attacker - eye, ahead) < 0) continue;
-        things.FindAlong(eye, EndBefore(attacker, eye, _config.CastRadius), _config.CastRadius, _config.CastMask, _between);
+        things.FindAlong(eye, EndBefore(attacker, eye, _config.CastRadius), _config.CastRadius * widening, _config.CastMask, into);
     }
 }
 
-void CameraHiddenObjectUpdater::FindBetween() {
+// In m/s, seen from the player; zero unless it is fast. A jump is no swing.
+Vector3 CameraHiddenObjectUpdater::SwingOfCamera() {
+    constexpr float fast = 4; // m/s
+    Vector3 fromPlayer = Services::Get<MainCameraService>().CameraTransform().Position() - _player.HitRoot().Position();
+    Vector3 swing = (fromPlayer - std::exchange(_fromPlayer, fromPlayer)) / std::max(Clock::Delta(), 1e-3f);
+    return swing.Length() > fast && swing.Length() < 10 * fast ? swing : Vector3();
+}
+
+void CameraHiddenObjectUpdater::FindBetween(Vector3 swing, float widening, std::vector<Ref<IHiddenObject>>& into) const {
     Vector3 eye = Services::Get<MainCameraService>().CameraTransform().Position(), player = _player.HitRoot().Position();
     float radius = IsPlayerInCar() ? _config.CastRadiusInCar : _config.CastRadius;
     Vector3 end = EndBefore(player, eye, radius);
-    _between.clear();
+    into.clear();
     const auto& things = Services::Get<CameraHiddenObjectsService>();
-    things.FindAlong(eye, end, radius, _config.CastMask, _between);
-    things.FindAlong(eye, (eye + end) / 2, _config.CastRadiusAtCamera, _config.CastMask, _between);
+    things.FindAlong(eye, end, radius * widening, _config.CastMask, into);
+    things.FindAlong(eye, (eye + end) / 2, _config.CastRadiusAtCamera * widening, _config.CastMask, into);
     constexpr float beforeLens = 3; // metres: in a film the player may be far away
-    things.FindAlong(eye, eye + Normalize(end - eye) * beforeLens, _config.CastRadiusAtLens, MaskOf(Layer::Props), _between);
-    FindBeforeAttackers(eye);
-    things.FindKeptHidden(_between);
+    things.FindAlong(eye, eye + Normalize(end - eye) * beforeLens, _config.CastRadiusAtLens * widening, MaskOf(Layer::Props), into);
+    FindBeforeAttackers(eye, widening, into);
+    things.FindKeptHidden(into);
 
     // A camera that swings round the player can pass through a house, which must be gone by then.
-    constexpr float swinging = 4, foresight = 0.35f; // m/s, s
-    Vector3 fromPlayer = eye - player, swing = (fromPlayer - std::exchange(_fromPlayer, fromPlayer)) / std::max(Clock::Delta(), 1e-3f);
-    if (swing.Length() > swinging && swing.Length() < 10 * swinging)
-        things.FindAlong(eye + swing * foresight, end, radius, _config.CastMask, _between);
-    std::erase(_between, Ref<IHiddenObject>(_tracker.EnteredBuilding()));
+    constexpr float foresight = 0.35f; // s
+    if (swing != Vector3()) things.FindAlong(eye + swing * foresight, end, radius * widening, _config.CastMask, into);
+    std::erase(into, Ref<IHiddenObject>(_tracker.EnteredBuilding()));
 }
 
 } // namespace Vantor
