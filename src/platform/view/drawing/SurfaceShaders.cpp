@@ -76,6 +76,10 @@ void main() {
 const std::string SoilFragment = R"(
 const float Earth = 0.0, Grass = 1.0, Sand = 2.0, Asphalt = 3.0;
 
+vec3 grassNow(vec3 color) { // duller at night, or lamps turn it glaring yellow-green
+    return mix(color, vec3(dot(color, vec3(0.45, 0.5, 0.05))) * vec3(1.1, 1, 0.72), 0.6 * pow(sky.w, 4.0));
+}
+
 // Adds one tuft, flower or pebble at most to each cell of a grid.
 vec3 strewn(vec3 color, float kind, vec2 turned, float patches, float broad, float pixel, float clear) {
     const float Cell = 0.5;
@@ -129,11 +133,13 @@ void main() {
         if (middle > 4.0 && middle < 8.0 && max(reach.x, reach.y) > middle * 3.0)
             color *= 1.0 + wear * (0.26 * smoothstep(0.5, 0.15, abs(fromLane - 0.85)) - 0.3 * (0.4 + fine) * smoothstep(0.5, 0.0, fromLane));
     }
-    if (kind == Grass) color = mix(color, vec3(dot(color, vec3(0.45, 0.5, 0.05))) * vec3(1.1, 1, 0.72), 0.6 * pow(sky.w, 4.0)); // or lamps turn it glaring yellow-green
+    if (kind == Grass) color = grassNow(color);
     if (style.y >= 0.0) { // the verge grows over the edge
         vec2 toEdge = reach - abs(spot.xy);
         float depth = min(toEdge.x, toEdge.y) - (0.1 + fine * fine * 0.6) * min(1.0, min(reach.x, reach.y) * 0.5);
-        color = mix(unpack(style.y), color * mix(0.86, 1.0, smoothstep(0.0, 0.7, depth)), above(depth, 0.0, pixel));
+        vec3 verge = unpack(style.y);
+        if (verge.g > verge.r) verge = grassNow(verge);
+        color = mix(verge, color * mix(0.86, 1.0, smoothstep(0.0, 0.7, depth)), above(depth, 0.0, pixel));
     }
     finishGround(color * (shaded + sunlit * lightAt(shadowPlace)), site, kind == Asphalt);
 }
