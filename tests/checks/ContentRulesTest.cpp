@@ -105,7 +105,7 @@ TEST_F(ContentRules, FindWrongValuesInRecords) {
         {"config/bandits.txt", "TickPeriod: [0-9.]+", "TickPeriod: 0", "TickPeriod: must be above 0"},
         {"config/bandits.txt", "TimesForFullHealth: \\d+", "TimesForFullHealth: 0", "TimesForFullHealth: must be at least 1"},
         {"config/constructs.txt", "UpgradeTimeSeconds: \\d+", "UpgradeTimeSeconds: 0", "UpgradeTimeSeconds must be above 0"},
-        {"config/farming.txt", "MaxHealth: 100", "MaxHealth: 80", "saves the best bat no swing"},
+        {"config/talents.txt", "DamageCoefficient: [0-9.]+", "DamageCoefficient: 1", "saves the best bat no swing"},
         {"config/city_life.txt", "PanicRunDistance: \\d+", "PanicRunDistance: 1", "PanicRunDistance must be more than 1"},
         {"config/rewards.txt", "AmountRange: \\[\\d+", "AmountRange: [999", "the smaller number comes first"},
         Added("BanditDifficulty {HardnessDifficultyBindings: [{CombatPowerLevelDifference: [0, 1]}, {CombatPowerLevelDifference: [5, 6]}]}",
