@@ -19,7 +19,7 @@ struct BadNetwork : ICloudSave {
     BadNetwork(CloudRecords& stored, std::vector<CloudWrite>& late, RandomSource& dice) : Stored(stored), Late(late), Dice(dice) {}
 
     Task<CloudRecords> Load(std::vector<std::string>) override {
-        if (Dice.Below(6) == 0) throw CloudError("lost");
+        if (LosesLoads && Dice.Below(6) == 0) throw CloudError("lost");
         co_return Stored;
     }
 
@@ -44,6 +44,7 @@ struct BadNetwork : ICloudSave {
     std::vector<CloudWrite>& Late;
     RandomSource& Dice;
     std::function<void()> BeforeSave = [] {};
+    bool LosesLoads = true;
 };
 
 using Names = std::set<std::string>;
@@ -502,6 +503,37 @@ TEST_F(CloudTest, AGameThatThePlayerHasLeftIsNotAskedAboutAgain) {
         copy->ResourcesState.SetResource(ResourceType::Plank, planks);
         EXPECT_EQ(device.Cloud->Meet({.GameState = copy, .AnalyticsState = analytics, .Revision = "second"}), expected) << planks;
     }
+}
+
+TEST_F(CloudTest, AKeptGameAnswersTheQuestionThatWasPutOff) {
+    auto analytics = std::make_shared<AnalyticsState>(Services::Get<AnalyticsStateService>().GetAnalyticsState());
+    auto gameWith = [](int respect, int jobs) {
+        auto game = std::make_shared<GameState>();
+        game->PlayerState.MaxRespect = respect;
+        game->DailyQuestsState.QuestsCompleted = jobs;
+        return game;
+    };
+    Services::Get<GameStateService>().OverrideState(gameWith(3, 0));
+    auto network = Make<BadNetwork>(_stored, _late, _dice);
+    network->LosesLoads = false;
+    CloudService cloud(std::move(network));
+    cloud.OverrideLocalState({.GameState = gameWith(0, 5), .AnalyticsState = analytics, .Revision = "first"}, true);
+    _stored = {
+        {{CloudConstants::GameStateKey, WriteJson(*gameWith(2, 2))}, {CloudConstants::AnalyticsStateKey, WriteJson(*analytics)}}, "second"};
+    Task<TaskResult> question = cloud.ManualResolve(Finish(cloud.LoadSaveAsync({})), *_view, false, {});
+    for (int frame = 0; !_view->IsActiveSelf() && frame < 100; ++frame) App::RunFrame();
+    _view->CloseButtonClicked.Raise();
+    Finish(std::move(question));
+    ASSERT_TRUE(cloud.IsPutOff());
+
+    Task<TaskResult> task = cloud.ChooseAgain(*_view, true, {});
+    App::RunFrame();
+    _view->CloudButtonClicked.Raise();
+    Finish(std::move(task));
+    EXPECT_EQ(Game().PlayerState.MaxRespect, 3);
+    EXPECT_TRUE(cloud.SaveResolved());
+    EXPECT_EQ(Game().CloudState.Revision, "second") << "the next write replaces the account's game";
+    EXPECT_EQ(PutAside().size(), 2u) << "the game that was left, and the account's";
 }
 
 // Changes one value or name of a late save at random, a thousand times each. Whatever the change does not touch is still there.

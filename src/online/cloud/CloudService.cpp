@@ -551,12 +551,19 @@ Task<TaskResult> CloudService::ChooseAgain(Ref<UICloudResolveView> view, bool is
     }
     if (choice != CloudManualResolveResult::CloudSaveChosen) co_return TaskResult::Success;
     const KeptGame& chosen = games[which];
+    LoadSaveResult open{TaskResult::CloudNoSave}; // the account's game, which the player wanted to decide about later: this is the decision
+    if (_putOffIn) open = co_await LoadSaveAsync(token);
     PutRunningAside(chosen.Number);
     SaveRepairService::Repair(*chosen.Game, *chosen.Analytics);
     const CloudState& cloud = _gameStateService->GetGameState().CloudState;
     Know(KnownCopy{cloud.Revision, cloud.Choice, EarnedHere()}); // a copy that holds no more leads to no question
     chosen.Game->CloudState = {.Revision = cloud.Revision, .Attempt = cloud.Attempt, .Choice = NewChoice(cloud.Choice)};
     if (PlayOn({.GameState = chosen.Game, .AnalyticsState = chosen.Analytics}, isBoot)) RemoveReplaced(chosen.Number);
+    if (open.TaskResult == TaskResult::Success) {
+        KeepOwn(open);
+        _putOffIn.reset();
+        _saveResolved = true;
+    }
     Chosen.Raise();
     co_return TaskResult::Success;
 }

@@ -84,6 +84,7 @@ public:
 
     // The player compares the running game with those that were put aside, the last one first, and may exchange it for one of them.
     // A player who keeps the running game, while another device's game waits to take its place, chooses between these two.
+    // A kept game that the player takes while a question is put off answers that question, too.
     Task<TaskResult> ChooseAgain(Ref<UICloudResolveView> view, bool isBoot, CancellationToken token);
 
 private:
