@@ -30,6 +30,13 @@ Collider* ColliderOf(const btCollisionObject& object, int index) {
 
 } // namespace
 
+// A crash among parked cars and crates touches at hundreds of points at once. A list that grew then would cost a frame.
+Contacts::Contacts() {
+    constexpr size_t mostPoints = 4096;
+    _found.reserve(mostPoints);
+    _points.reserve(mostPoints);
+}
+
 void Contacts::Gather(Simulation& world) {
     _found.clear();
     for (Touch& touch : _touches) {

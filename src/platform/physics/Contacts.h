@@ -10,6 +10,8 @@ namespace Vantor::Platform {
 // Raises the contact events of bodies and static colliders: one begin and one end for each other object, however many colliders touch.
 class Contacts {
 public:
+    Contacts();
+
     void Gather(Simulation& world); // after the solver
     void Tell(); // raises the events; handlers may change anything
 

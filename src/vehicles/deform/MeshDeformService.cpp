@@ -97,7 +97,7 @@ std::vector<DeformChunk> ChunkSetUp(const Mesh& mesh, int maxVertsPerChunk) {
 
 void DeformableMesh::AddSpare() { Spares.push_back({Intact->Copy(), std::vector<float>(Intact->Vertices.size())}); }
 
-static constexpr size_t MostSpares = 3; // cars of a model that are dented at nearly the same time
+static constexpr size_t MostSpares = 4; // cars of a model that are dented at nearly the same time
 
 void DeformableMesh::Prepare() {
     while (Spares.size() < MostSpares) AddSpare();
