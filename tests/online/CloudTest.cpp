@@ -318,19 +318,26 @@ TEST_F(CloudTest, TheLastGamesThatWereNotChosenAreKeptAndCanBeReached) {
         EXPECT_EQ(PutAside().size(), 8u);
     }
 
-    // An earlier state of the game that is left would only hide the others.
-    for (int respect : {500, 501}) {
+    auto leave = [&](int respect) { // for another game
         become(Game(), respect, 500);
         device.Cloud->OverrideLocalState(
             {.GameState = std::make_shared<GameState>(Game()),
                 .AnalyticsState = std::make_shared<AnalyticsState>(Services::Get<AnalyticsStateService>().GetAnalyticsState())},
             true);
-    }
-    std::vector<int> kept;
-    for (int number : PutAside())
-        kept.push_back(StateFile<GameState>::Read(_folder / Format("save.dat.replaced{0}", number))->PlayerState.MaxRespect);
-    EXPECT_THAT(kept, testing::Contains(501));
-    EXPECT_THAT(kept, testing::Not(testing::Contains(500)));
+    };
+    auto isKept = [&](int respect) {
+        return std::ranges::any_of(PutAside(), [&](int number) {
+            return StateFile<GameState>::Read(_folder / Format("save.dat.replaced{0}", number))->PlayerState.MaxRespect == respect;
+        });
+    };
+    leave(500);
+    leave(501);
+    EXPECT_TRUE(isKept(501));
+    EXPECT_FALSE(isKept(500)) << "an earlier state of the game that is left would only hide the others";
+
+    Game().CloudState.Choice = "account/another";
+    leave(502);
+    EXPECT_TRUE(isKept(501)) << "the player decided against it, and may change their mind even if a later game has more of everything";
 }
 
 TEST_F(CloudTest, ANewPhoneWithABackupOfTheOldOneWritesUnderANameOfItsOwn) {

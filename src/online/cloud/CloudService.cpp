@@ -335,7 +335,8 @@ void CloudService::PutAside(const GameState& game, const AnalyticsState& analyti
     Earnings earned = EarningsOf(game, analytics);
     TaskResult ignored{};
     for (const KeptGame& kept : ReadKept(ignored)) { // an earlier state of the same game would only hide the others
-        if (!numbers.contains(kept.Number) || !IsAllIn(EarningsOf(*kept.Game, *kept.Analytics), earned)) continue;
+        bool isSameGame = kept.Game->CloudState.Choice == game.CloudState.Choice; // the player has decided nothing between the two
+        if (!numbers.contains(kept.Number) || !isSameGame || !IsAllIn(EarningsOf(*kept.Game, *kept.Analytics), earned)) continue;
         RemoveReplaced(kept.Number);
         numbers.erase(kept.Number);
     }
