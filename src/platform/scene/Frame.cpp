@@ -35,7 +35,8 @@ static void FreeEnded() {
 // take one more step without the services.
 static void FreeEndedLevel() {
     TimeWork::SetUnloading(true);
-    FreeEnded();
+    do FreeEnded(); // a routine of a service may itself own things with routines
+    while (TimeWork::HasStopped());
     TimeWork::SetUnloading(false);
 }
 

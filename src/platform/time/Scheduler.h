@@ -111,6 +111,9 @@ public:
 
     void RunEndOfFrameRoutines();
     void FreeStopped();
+
+    bool HasStopped() const { return !_stopped.empty(); }
+
     void Clear();
 
 private:

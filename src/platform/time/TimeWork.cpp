@@ -20,6 +20,8 @@ void TimeWork::RunEndOfFrameRoutines() { scheduler.RunEndOfFrameRoutines(); }
 
 void TimeWork::FreeStopped() { scheduler.FreeStopped(); }
 
+bool TimeWork::HasStopped() { return scheduler.HasStopped(); }
+
 void TimeWork::SwitchedOff(const Component& host) {
     scheduler.SwitchedOff(host);
     tweens.SwitchedOff(host);

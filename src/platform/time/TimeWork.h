@@ -21,6 +21,7 @@ struct TimeWork {
     static void RunTasks(); // and what was posted to the main thread
     static void RunEndOfFrameRoutines();
     static void FreeStopped(); // the frames of stopped routines, before destroyed objects
+    static bool HasStopped(); // since the last FreeStopped
 
     static void RestartLevelTime(); // called by Scenes::SetActive
     static void SwitchedOff(const Component& host); // stops the host's routines, and tweens bound until it is switched off

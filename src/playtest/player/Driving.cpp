@@ -38,6 +38,9 @@ static Vector3 AimOnWayTo(const Car& car, Vector3 goal, float ahead, std::vector
     NavFilter road{NavMeshAreaMasks::Roads, car.NavMeshObstacle()};
     Vector3 here = car.GetPosition();
     auto from = Navigation::Nearest(here, anywhere, road), to = Navigation::Nearest(goal, anywhere, road);
+    NavFilter anyGround{.Ignore = car.NavMeshObstacle()};
+    bool isWalledIn = from && Navigation::WalkStraight(here, *from, anyGround); // as in a yard: the arrow leads out, towards the goal
+    if (isWalledIn && Navigation::FindPath(here, goal, anyGround, path) == PathStatus::Complete) return PointAlong(path, ahead);
     if (!from || !to || Navigation::FindPath(*from, *to, road, path) == PathStatus::Invalid) return goal;
     if (PathLength(path) < ahead + offRoad || Distance(here, goal) < Distance(*to, goal)) return goal;
     Vector3 point = PointAlong(path, ahead);

@@ -194,6 +194,31 @@ TEST_F(ScenesTest, ALevelGoesInOneStepServicesFirst) {
     EXPECT_EQ(CountProbes(), 2);
 }
 
+// The service's step holds a helper in its routine, which ends only when the memory of both is freed.
+TEST_F(ScenesTest, NoRoutineOutlivesTheServicesOfItsLevel) {
+    struct Service : Owner {
+        Own<Owner> Step = Make<Owner>();
+    };
+    Open("level");
+    auto service = Make<Service>();
+    int steps = 0;
+    service->Step->StartRoutine([&]() -> Routine {
+        auto helper = Make<Owner>();
+        helper->StartRoutine([&]() -> Routine {
+            for (;; co_await NextFrame()) ++steps;
+        });
+        co_await Seconds(9);
+    });
+    App::RunFrame();
+    EXPECT_EQ(std::exchange(steps, 0), 2);
+    Probe::Then = [&](Probe&, const std::string& call) {
+        if (call == "initter.destroyed") service.reset();
+    };
+    Scenes::Unload({"level"});
+    App::RunFrame();
+    EXPECT_EQ(steps, 0);
+}
+
 TEST_F(ScenesTest, TheIndexKeepsTheOrderOfTheTree) {
     Scene scene = Scenes::Active();
     Object& a = Object::Create("a");
