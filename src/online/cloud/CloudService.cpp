@@ -85,6 +85,11 @@ Earnings CloudService::EarnedHere() const {
     return EarningsOf(_gameStateService->GetGameState(), _analyticsStateService->GetAnalyticsState(), quests ? quests->TasksDone() : 0);
 }
 
+void CloudService::Settle() {
+    _saveResolved = true;
+    _putOffIn.reset();
+}
+
 bool CloudService::IsPutOff() const { return _putOffIn && *_putOffIn >= CountChapters(_gameStateService->GetGameState()); }
 
 bool CloudService::HasNews() const { return _saveResolved && HasProgress(_gameStateService->GetGameState()); }
@@ -219,8 +224,7 @@ Task<TaskResult> CloudService::ResolveSave(LoadSaveResult loaded, Ref<UICloudRes
         case CloudMeeting::Asks: co_return co_await ManualResolve(std::move(loaded), view, isBoot, token);
         }
     }
-    _saveResolved = true;
-    _putOffIn.reset();
+    Settle();
     co_return TaskResult::Success;
 }
 
@@ -528,7 +532,7 @@ Task<TaskResult> CloudService::ManualResolve(LoadSaveResult loaded, Ref<UICloudR
             co_await TaskAfter(1, TimeKind::Real, token);
         }
     }
-    _saveResolved = true;
+    Settle();
     co_return TaskResult::Success;
 }
 
@@ -562,8 +566,7 @@ Task<TaskResult> CloudService::ChooseAgain(Ref<UICloudResolveView> view, bool is
     if (PlayOn({.GameState = chosen.Game, .AnalyticsState = chosen.Analytics}, isBoot)) RemoveReplaced(chosen.Number);
     if (open.TaskResult == TaskResult::Success) {
         KeepOwn(open);
-        _putOffIn.reset();
-        _saveResolved = true;
+        Settle();
     }
     Chosen.Raise();
     co_return TaskResult::Success;

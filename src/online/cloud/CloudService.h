@@ -106,6 +106,7 @@ private:
     };
 
     void KeepOwn(const LoadSaveResult& loaded);
+    void Settle(); // it is decided which game goes on: no question is open
 
     void PutAside(const GameState& game, const AnalyticsState& analytics, int exchanged = 0) const;
     void PutRunningAside(int exchanged = 0) const;

@@ -255,8 +255,8 @@ void AddCarWords() {
     GameFacts::Add("car.tilt", [] { return Angle(PlayersCar().Up(), WorldUp); });
     GameFacts::Add("car.drifts", [] { return PlayersCarContext().WheelsFxVisualiser->IsDrifting(); });
     GameFacts::Add("car.dented", [] {
-        return std::ranges::any_of(
-            PlayersCar().MeshDeformers(), [](const auto& deformer) { return !deformer->VertexDeformation().empty(); });
+        auto isDented = [](const Ref<MeshDeformer>& deformer) { return std::ranges::max(deformer->VertexDeformation()) > 0; };
+        return std::ranges::any_of(PlayersCar().MeshDeformers(), isDented);
     });
     GameFacts::Add("car.brokenParts", [] {
         auto isBroken = [](const Ref<BreakablePartBase>& part) {

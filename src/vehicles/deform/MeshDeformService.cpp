@@ -95,26 +95,20 @@ std::vector<DeformChunk> ChunkSetUp(const Mesh& mesh, int maxVertsPerChunk) {
     return chunks;
 }
 
-void DeformableMesh::AddSpare() { Spares.push_back({Intact->Copy(), std::vector<float>(Intact->Vertices.size())}); }
-
-static constexpr size_t MostSpares = 4; // cars of a model that are dented at nearly the same time
-
-void DeformableMesh::Prepare() {
-    while (Spares.size() < MostSpares) AddSpare();
-}
-
 Dents DeformableMesh::Take() {
-    if (Spares.empty()) AddSpare();
+    if (Spares.empty()) return {Intact->Copy(), std::vector<float>(Intact->Vertices.size())};
     Dents dents = std::move(Spares.back());
     Spares.pop_back();
-    dents.DentedMesh->Vertices = Intact->Vertices;
-    std::ranges::fill(dents.Shares, 0.0f);
     return dents;
 }
 
-// One takes about 190 KB, and a long drive leaves dozens of dented cars behind.
+// One takes about 190 KB, and a long drive leaves dozens of cars behind.
 void DeformableMesh::GiveBack(Dents dents) {
-    if (Spares.size() < MostSpares) Spares.push_back(std::move(dents));
+    constexpr size_t mostSpares = 4;
+    if (Spares.size() == mostSpares) return;
+    dents.DentedMesh->Vertices = Intact->Vertices;
+    std::ranges::fill(dents.Shares, 0.0f);
+    Spares.push_back(std::move(dents));
 }
 
 DeformableMesh& MeshDeformService::GetDeformable(const Mesh& initialMesh, int maxVertsPerChunk) {

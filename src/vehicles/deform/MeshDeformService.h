@@ -29,7 +29,7 @@ struct DeformChunk {
 
 // What one car's dents need.
 struct Dents {
-    std::shared_ptr<Mesh> DentedMesh; // null while the car is intact
+    std::shared_ptr<Mesh> DentedMesh;
     std::vector<float> Shares; // how far each vertex has moved towards the crushed twin
 };
 
@@ -38,14 +38,10 @@ struct DeformableMesh {
     std::shared_ptr<Mesh> Intact; // cut into small triangles
     std::vector<Vector3> TargetVertices; // its crushed twin
     std::vector<DeformChunk> Chunks;
-    std::vector<Dents> Spares;
+    std::vector<Dents> Spares; // without a dent
 
-    void Prepare(); // for each car that appears, because in the middle of a crash it would take a moment
     Dents Take();
     void GiveBack(Dents dents);
-
-private:
-    void AddSpare();
 };
 
 std::vector<DeformChunk> ChunkSetUp(const Mesh& mesh, int maxVertsPerChunk);

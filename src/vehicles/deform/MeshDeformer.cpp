@@ -19,7 +19,10 @@ void MeshDeformer::OnCreated() {
     GetObject().Get<Body>().ContactBegan.Subscribe(*this, &MeshDeformer::OnContact);
 }
 
-void MeshDeformer::OnEnabled() { _deformable->Prepare(); }
+// Not at the first dent, because in the middle of a crash it would take a moment.
+void MeshDeformer::OnEnabled() {
+    if (!_dents.DentedMesh) _dents = _deformable->Take();
+}
 
 void MeshDeformer::OnContact(const Contact& contact) {
     if (!_useCollisions || contact.RelativeVelocity.Length() < _minCollisionVelocity) return;
@@ -55,7 +58,6 @@ Routine MeshDeformer::RunDeformationOverFrames(Vector3 point, float radius, Ref<
 
 bool MeshDeformer::DeformChunkAround(const DeformChunk& chunk, Vector3 point, float radius) {
     const std::vector<Vector3>& intact = _deformable->Intact->Vertices;
-    if (!_dents.DentedMesh) _dents = _deformable->Take();
     bool hasChanged = false;
     for (int i : chunk.VertexIndexes) {
         Vector3& vertex = _dents.DentedMesh->Vertices[i];
@@ -79,9 +81,9 @@ void MeshDeformer::UpdateMesh() {
 void MeshDeformer::RestoreDefaultState() {
     StopRoutines();
     _tempIgnoreObjects.clear();
-    if (!_dents.DentedMesh) return;
+    if (_dents.DentedMesh) _deformable->GiveBack(std::exchange(_dents, {}));
+    if (_meshToDeform->GetMesh() == _initialMesh) return;
     _meshToDeform->SetMesh(_initialMesh);
-    _deformable->GiveBack(std::exchange(_dents, {}));
     if (_meshColliderToUpdate) _meshColliderToUpdate->SetMesh(_initialMesh, true);
 }
 

@@ -14,11 +14,11 @@ namespace Vantor {
 class MeshDeformer final : public Component {
 public:
     void DeformMesh(Vector3 deformPoint, Vector3 relativeVelocity, Ref<Object> other = {});
-    void RestoreDefaultState();
+    void RestoreDefaultState(); // for a car that is switched off
 
     bool IsAnyDeformedNear(Vector3, float, float) const { return false; } // dents never break lights
 
-    std::span<const float> VertexDeformation() const { return _dents.Shares; } // empty while intact
+    std::span<const float> VertexDeformation() const { return _dents.Shares; } // all 0 while intact
 
     void OnCreated() override;
     void OnEnabled() override;
@@ -42,7 +42,7 @@ private:
 
     std::shared_ptr<Mesh> _initialMesh;
     DeformableMesh* _deformable = nullptr;
-    Dents _dents;
+    Dents _dents; // from when the car appears until it goes back to the pool
     std::vector<Ref<Object>> _tempIgnoreObjects; // one entry for each dent in progress
 };
 

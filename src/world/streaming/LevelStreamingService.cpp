@@ -9,10 +9,6 @@ namespace Vantor {
 
 static constexpr int MostWakingParts = 2;
 
-// Parts wake so many times faster than the time budget allows. A fast car that comes into reach is at the part's edge after two seconds,
-// which are 60 frames on a weak phone. By then two parts must be there, or a market stall appears around the car.
-static constexpr int Hurry = 8;
-
 // The parts that the level was loaded with stay on until the first position is known.
 LevelStreamingService::LevelStreamingService(std::vector<LevelPartSpecification> parts) {
     for (LevelPartSpecification& part : parts) {
@@ -111,7 +107,7 @@ bool LevelStreamingService::IsWaking(const Part& part) const { return part.State
 
 // Objects that wake for the first time run their first hooks, which is slow. A part with such objects therefore wakes alone.
 void LevelStreamingService::OnUpdate() {
-    int frames = _sceneRootsActivatorFactory->GetActivationFrames() / Hurry;
+    int frames = _sceneRootsActivatorFactory->GetWakingFrames();
     int free = MostWakingParts;
     for (int index : _wantedParts) {
         Part& part = _parts[index];

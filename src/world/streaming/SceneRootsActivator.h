@@ -23,14 +23,18 @@ private:
     int _processedRootCount = 0; // this many roots are active
 };
 
-// Creates activators, and holds the time budget of streaming.
+// Creates activators, and sets the pace at which the parts of a level wake.
 class SceneRootsActivatorFactory final : public Owner, public IService {
 public:
     double TargetActivationDurationPerFrame = 0.05; // seconds
     double ActivationTimeLimit = 8; // seconds, for a whole part
 
     SceneRootsActivator Create(Scene scene) const;
-    int GetActivationFrames() const;
+    int GetActivationFrames() const; // that the time budget allows for a whole part
+
+    // The frames in which a part wakes near the player. A fast car that comes into reach is at the part's edge after two seconds, which are
+    // 60 frames on a weak phone. By then two parts must be there, or a market stall appears around the car.
+    int GetWakingFrames() const { return GetActivationFrames() / 8; }
 };
 
 } // namespace Vantor
