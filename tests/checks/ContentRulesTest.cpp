@@ -100,7 +100,7 @@ TEST_F(ContentRules, FindWrongValuesInRecords) {
         Added("Bandit {Id: slip, FollowConfig: {OptimalAttackDistance: 9}, AttackStates: [DashNpcAttackState]}",
             "below the reach of DashNpcAttackState"),
         Added("", "FollowConfig: ReferenceSpeed must be above 0"),
-        Added("Bandit {Id: slip_2, RewardConfig: {RewardByLevel: [{MinLevel: 2}, {MinLevel: 1}]}}", "must ascend by MinLevel"),
+        Added("BanditReward {Id: slip, RewardByLevel: [{MinLevel: 2}, {MinLevel: 1}]}", "must ascend by MinLevel"),
         Added("", "RewardByLevel: must begin at level 0"),
         {"config/bandits.txt", "TickPeriod: [0-9.]+", "TickPeriod: 0", "TickPeriod: must be above 0"},
         {"config/bandits.txt", "TimesForFullHealth: \\d+", "TimesForFullHealth: 0", "TimesForFullHealth: must be at least 1"},

@@ -23,7 +23,7 @@ struct LevelWeaponReference {
 // A kind of bandit.
 struct BanditConfig {
     std::string Id;
-    BanditRewardConfig RewardConfig;
+    const BanditRewardConfig* RewardConfig = nullptr; // null: nothing
     bool IsRandomMoves = false; // draws its moves from the shared pool instead of using AttackStates
     int CountRandomMoves = 0;
     std::vector<OneOf<NpcAttackStateConfig>> AttackStates;

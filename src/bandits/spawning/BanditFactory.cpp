@@ -44,8 +44,8 @@ BanditNpcContext BanditFactory::Instantiate(const Character& prefab, const Bandi
         bandit, UnitRole::Enemy, GetBanditHealth(config, level), [&](CharacterUnit& unit) {
             unit.HealthChanged.Subscribe(behaviour, &IBanditNpcBehaviour::OnHealthChanged);
             unit.Died.Subscribe(behaviour, OnBanditDied);
-            if (!hasHitRewards) return;
-            auto giver = Make<CharacterHealthRewardGiver>(config.RewardConfig.GetHitRewards(level), bandit.GetObject());
+            if (!hasHitRewards || !config.RewardConfig) return;
+            auto giver = Make<CharacterHealthRewardGiver>(config.RewardConfig->GetHitRewards(level), bandit.GetObject());
             unit.HealthChanged.Subscribe(*giver, &CharacterHealthRewardGiver::OnHealthChanged);
             context.HitRewardGiver = std::move(giver);
         });

@@ -3,11 +3,12 @@
 #include "economy/rewards/HitReward.h"
 #include "economy/rewards/RewardGeneratorConfig.h"
 
+#include <string>
 #include <vector>
 
 namespace Vantor {
 
-// What a kind of bandit drops when it is hit, and at its death on top of its gang's table.
+// What bandits of a kind drop when they are hit, and at their death on top of their gang's table.
 struct BanditRewardConfig {
     struct LevelBinding {
         int MinLevel = 0;
@@ -15,6 +16,7 @@ struct BanditRewardConfig {
         Vantor::HitReward HitReward;
     };
 
+    std::string Id;
     std::vector<LevelBinding> RewardByLevel; // ascending
 
     const LevelBinding* GetLevelBinding(int level) const { // the first one also serves all lower levels; null without any

@@ -23,7 +23,8 @@ namespace Vantor {
 
 void AddBanditSpawningKinds() {
     AddKinds<Component, BanditHidingSpot, BanditSpawnGroup, BanditSpawnPoint, BattleArea, BattleAreaActivity, BattleAreaActivityLayout>();
-    AddKinds<Content, BanditConfig, BanditDifficultyConfig, BanditDifficultyPreset, BanditLevels, BattleAreaFlowConfig>();
+    AddKinds<Content, BanditConfig, BanditDifficultyConfig, BanditDifficultyPreset, BanditLevels, BanditRewardConfig,
+        BattleAreaFlowConfig>();
     AddKinds<IOneTimeSegmentConfig, OneTimeBattleAreaConfig, OneTimeSprayGraffitiConfig, OneTimeLootCollectableConfig,
         CompetitiveRaceLocalQuestConfig>();
 }

@@ -102,10 +102,7 @@ Dents DeformableMesh::Take() {
     return dents;
 }
 
-// One takes about 190 KB, and a long drive leaves dozens of cars behind.
 void DeformableMesh::GiveBack(Dents dents) {
-    constexpr size_t mostSpares = 4;
-    if (Spares.size() == mostSpares) return;
     dents.DentedMesh->Vertices = Intact->Vertices;
     std::ranges::fill(dents.Shares, 0.0f);
     Spares.push_back(std::move(dents));
