@@ -19,7 +19,7 @@ public:
     std::vector<Ref<Collider>> GetAllColliders() const; // the top one first
     void SetActiveItemsCollides(bool isActive);
     void DropItems(); // they fall, and stay listed until Clear
-    void ResetItemsPhysic();
+    void ResetItemsPhysic(); // not used in this city
 
     void Clear() { _items.clear(); }
 

@@ -17,9 +17,9 @@ class TransportDeliveryService final : public Owner, public IService, public ISc
 public:
     void AddScene(Scene scene) override;
 
-    std::vector<std::string> GetQuestTransportSpawnPointIds() const;
+    std::vector<std::string> GetQuestTransportSpawnPointIds() const; // not used in this city
     Pose GetDeliveryTargetPlacement(const std::string& businessId) const; // of its first spot; throws if it has none
-    Object& GetDeliveryTransform(const std::string& viewId) const; // an unknown id: KeyNotFound
+    Object& GetDeliveryTransform(const std::string& viewId) const; // an unknown id: KeyNotFound; not used in this city
 
     // The door of an active garage opens while the player is near. Switching one off stops the doors of all.
     void SetActiveDestinationView(const std::string& destinationViewId, bool isActive, float doorOpenDistance);

@@ -39,8 +39,8 @@ public:
 
     const CompetitiveRaceCore* CurrentRace() const { return _core.get(); }
 
-    bool PlayerInRaceCar() const;
-    Vector3 GetTrackStartPosition(std::string_view trackId) const;
+    bool PlayerInRaceCar() const; // not used in this city
+    Vector3 GetTrackStartPosition(std::string_view trackId) const; // not used in this city
 
     // Unlike the status, this cannot be missed when the race is stopped in the frame in which it is completed.
     Event<> RaceCompleted;

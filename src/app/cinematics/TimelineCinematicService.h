@@ -29,7 +29,7 @@ public:
 
     void OnPlayerCreated(Player& player) override; // a player created during a film gets no ears
     Object& FindTimelineObject(std::string_view cinematicId) const;
-    void ResetCinematic(std::string_view cinematicId);
+    void ResetCinematic(std::string_view cinematicId); // not used in this city
 
     static void Describe(Describer<TimelineCinematicService>& type) { type.View<&TimelineCinematicService::IsPlayingCinematic>(); }
 

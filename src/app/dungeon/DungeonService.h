@@ -14,11 +14,11 @@ public:
 
     Vector3 GetEntrancePosition() const { return _entranceSpawner.GetEntrancePosition(); }
 
-    void DebugTeleport();
+    void DebugTeleport(); // not used in this city
 
     void SetCooldown();
 
-    void ResetTimer() { State().CooldownStartDate = 0; }
+    void ResetTimer() { State().CooldownStartDate = 0; } // not used in this city
 
     bool IsCooldownRunning() const;
 

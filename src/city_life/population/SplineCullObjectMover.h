@@ -42,7 +42,7 @@ public:
 
     bool ContainsPointData(const IBezierPoint& point) const { return _splineCullData.Contains(&point); }
 
-    void ClearPoints() { _splineCullData.clear(); }
+    void ClearPoints() { _splineCullData.clear(); } // not used in this city
 
     // Speed in m/s, accuracy in sub-steps. The record stays as it is: callers store a newer one from time to time.
     SimulatedPlace Simulate(const IBezierPoint& point, double now, float speed, int accuracy) const;

@@ -60,7 +60,7 @@ public:
     bool IsBuildingRespawningObjects(const Building& building) const { return _buildingsOnRespawn.Contains(building); }
 
     void GetAllUnlockedBuildings(std::vector<Building*>& buffer) const;
-    void GetAllBuildingsOnRespawn(std::vector<Building*>& buffer) const;
+    void GetAllBuildingsOnRespawn(std::vector<Building*>& buffer) const; // not used in this city
 
     void AddScene(Scene scene) override;
     void OnUpdate() override;

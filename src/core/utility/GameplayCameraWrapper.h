@@ -25,7 +25,7 @@ public:
 
     float NearClipPlane() const { return _camera->NearPlane; }
 
-    void SetNearClipPlane(float metres) { _camera->NearPlane = metres; }
+    void SetNearClipPlane(float metres) { _camera->NearPlane = metres; } // not used in this city
 
     float FarClipPlane() const { return _camera->FarPlane; }
 

@@ -15,7 +15,7 @@ public:
 
     void RaiseSkip() { _shouldSkip = true; }
 
-    bool FlushSkip() { return std::exchange(_shouldSkip, false); } // true once for each RaiseSkip
+    bool FlushSkip() { return std::exchange(_shouldSkip, false); } // true once for each RaiseSkip; not used in this city
 
 private:
     bool _shouldSkip = false;

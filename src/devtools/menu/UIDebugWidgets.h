@@ -46,13 +46,13 @@ class UIDebugImageWidget final : public UIDebugWidget {
 public:
     void Init(std::shared_ptr<const Sprite> image);
     void SetSize(Vector2 size); // the least room that it takes in its group
-    void ActivateLayout(bool isActive); // true takes it out of its group's layout
+    void ActivateLayout(bool isActive); // true takes it out of its group's layout; not used in this city
 
     void SetImage(std::shared_ptr<const Sprite> image) { _image->SetSprite(std::move(image)); }
 
     void SetColor(Color color) { _image->SetColor(color); }
 
-    void SetBackgroundImage(std::shared_ptr<const Sprite> image) { _backGround->SetSprite(std::move(image)); }
+    void SetBackgroundImage(std::shared_ptr<const Sprite> image) { _backGround->SetSprite(std::move(image)); } // not used in this city
 
     void SetBackgroundColor(Color color) { _backGround->SetColor(color); }
 

@@ -22,7 +22,7 @@ public:
     void SetSelected(bool isSelected);
     void Press(PointerButton button);
     std::vector<std::string> ContextMenu() const;
-    void ChooseFromContextMenu(std::string_view entry);
+    void ChooseFromContextMenu(std::string_view entry); // not used in this city
 
 private:
     bool _isSelected = false;

@@ -7,7 +7,7 @@
 
 namespace Vantor {
 
-// The icon of one city in a list of cities, with its lock, tick and outline.
+// The icon of one city in a list of cities, with its lock, tick and outline. Not used in this city.
 class UICityIcon final : public Component {
 public:
     void Setup(const CityData* cityData, bool isUnlocked, bool hasCompleted); // null data hides the icon

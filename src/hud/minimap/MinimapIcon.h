@@ -20,7 +20,7 @@ public:
 
     int IconSortingOrder() const { return _icon->Order; } // not used in this city
 
-    void SetIconSortingOrder(int order) { _icon->Order = order; }
+    void SetIconSortingOrder(int order) { _icon->Order = order; } // not used in this city
 
     bool ClampToViewportEdge() const { return _clampToViewportEdge; } // not used in this city
 

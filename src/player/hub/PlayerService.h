@@ -129,7 +129,7 @@ public:
     void SetSoftControlsEnabled(bool isEnabled);
     void ForceTransportGas(const Ray& ray);
     void DisableForceTransportGas();
-    void ForceTransportBreak();
+    void ForceTransportBreak(); // not used in this city
     Undo ActivateCarControlsRelease(bool shouldBreak); // the car ignores the stick until the Undo
 
     // Health, tools, weapons, speech

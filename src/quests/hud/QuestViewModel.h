@@ -64,7 +64,7 @@ public:
 
     bool ShowToolUpgrade() const { return _showToolUpgrade; } // not used in this city
 
-    void SetShowToolUpgrade(bool isShown) { Write(_showToolUpgrade, isShown); }
+    void SetShowToolUpgrade(bool isShown) { Write(_showToolUpgrade, isShown); } // not used in this city
 
 private:
     void Write(auto& member, const auto& value) {

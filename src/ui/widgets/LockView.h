@@ -12,7 +12,9 @@ template <class T> class LockView : public Component {
 public:
     void Init(bool isActive);
 
-    void SetActivity(bool isActive) { _lock->SetActive(isActive); } // shows or hides the lock without changing IsLocked
+    void SetActivity(bool isActive) {
+        _lock->SetActive(isActive);
+    } // shows or hides the lock without changing IsLocked; not used in this city
 
     bool IsLocked() const { return _isLocked; } // changes as soon as a routine is created
 

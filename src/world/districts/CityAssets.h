@@ -24,7 +24,7 @@ struct CityAssets {
 
     const CityData& GetCityData(int cityIndex) const { return Cities.at(static_cast<size_t>(cityIndex)); }
 
-    // Starts with the city before the current one. Entries outside the list are null.
+    // Starts with the city before the current one. Entries outside the list are null. Not used in this city.
     std::array<const CityData*, 4> GetFourCities(int currentCityIndex) const {
         std::array<const CityData*, 4> four{};
         for (int index = currentCityIndex - 1; const CityData*& city : four) {
