@@ -17,7 +17,6 @@
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/PlayerWords.h"
 #include "ui/root/UISystem.h"
-#include "ui/widgets/TouchPlace.h"
 
 #include <set>
 
@@ -40,7 +39,7 @@ static Routine FollowTheHand(std::string rest) {
         co_await Seconds(0.7f, TimeKind::Real);
         for (double end = Clock::RealTime() + 10; !Screen::PointedControl(); co_await NextFrame())
             if (Clock::RealTime() > end) throw InvalidData(Format("no hand points at anything, with {0} taps to go", taps));
-        co_await TapAt(*FindTouchPlace(Screen::PointedControl()->GetObject()));
+        co_await TapAt(Screen::PointedControl()->GetObject());
     }
 }
 
@@ -109,7 +108,7 @@ private:
         }
         for (double end = Clock::RealTime() + 10; !IsWindowOpen(); co_await NextFrame()) {
             if (Clock::RealTime() > end) throw InvalidData("the window does not open again");
-            if (Control* button = Screen::FindControl(_opener)) co_await TapAt(*FindTouchPlace(button->GetObject()));
+            if (Control* button = Screen::FindControl(_opener)) co_await TapAt(button->GetObject());
         }
     }
 

@@ -107,7 +107,7 @@ Routine CloseWindows() {
     constexpr float patience = 20, pause = 0.8f; // s
     co_await Frames(2); // the tester's finger lifts
     for (double end = Clock::RealTime() + patience; UISystem::Instance().IsWindowOpen() && Clock::RealTime() < end;) {
-        if (const Control* button = Screen::WayOut()) co_await TapAt(*FindTouchPlace(button->GetObject()));
+        if (const Control* button = Screen::WayOut()) co_await TapAt(button->GetObject());
         co_await Seconds(pause, TimeKind::Real);
     }
 }
@@ -160,7 +160,7 @@ Routine WorkAt(std::string id, Vector3 place) {
     for (int i = 0; i < mostTaps; ++i) {
         std::vector<Control*> buttons = Screen::OverheadButtons();
         if (buttons.empty()) break;
-        co_await TapAt(*FindTouchPlace(buttons[size_t(i) % buttons.size()]->GetObject()));
+        co_await TapAt(buttons[size_t(i) % buttons.size()]->GetObject());
         co_await Seconds(1, TimeKind::Real);
     }
 }

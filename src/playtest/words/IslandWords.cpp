@@ -19,7 +19,6 @@
 #include "playtest/words/Words.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
-#include "ui/widgets/TouchPlace.h"
 
 namespace Vantor {
 
@@ -45,7 +44,7 @@ static Routine CheckPayout(std::string factor, std::string button) {
     int expected = dollars() + (std::stoi(factor) - 1) * Services::Get<RobberyMissionsService>().GetHeldAmount(ResourceType::Dollar);
     Control* control = Screen::FindControl(button);
     if (!control) throw InvalidData("there is no button " + button);
-    co_await TapAt(FindTouchPlace(control->GetObject()).value());
+    co_await TapAt(control->GetObject());
     if (!co_await UntilWithin(60, [] { return Services::Get<SceneService>().IsChangingLevel(); }))
         throw InvalidData("the mission has not ended");
     co_await UntilLevelStands();

@@ -15,6 +15,7 @@
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/Words.h"
+#include "ui/widgets/TouchPlace.h"
 #include "units/model/UnitService.h"
 
 namespace Vantor {
@@ -80,6 +81,8 @@ Routine TapAt(Vector2 place) {
     lift.Now();
     co_await NextFrame();
 }
+
+Routine TapAt(const Object& widget) { return TapAt(FindTouchPlace(widget).value()); }
 
 void PutPlayer(Vector2 place) {
     constexpr float aboveLowRoofs = 4; // m

@@ -47,7 +47,7 @@ Routine TapButton(const Component* view) {
     const Object& button = view->GetObject().GetDown<Button>(Inactive::Include).GetObject();
     auto canBeTapped = [&] { return button.IsActiveInTree() && FindTouchPlace(button); };
     if (!canBeTapped() && !co_await UntilWithin(patience, canBeTapped)) throw InvalidData(view->GetObject().Name() + " cannot be tapped");
-    co_await TapAt(*FindTouchPlace(button));
+    co_await TapAt(button);
 }
 
 Routine UntilSeated(bool isSeated) {

@@ -401,7 +401,7 @@ void AddStoryWords() {
         if (rest.starts_with("quests ")) return PlayQuests(rest.substr(7));
         if (rest.starts_with("fight")) return PlayFight(rest);
         if (rest.starts_with("for ")) return PlayFor(ReadNumbers<1>(rest.substr(4))[0]);
-        throw InvalidData("one can \"play until QUEST\" or \"play for SECONDS\"");
+        throw InvalidData("one can play until QUEST, for SECONDS, quests COUNT or fight");
     });
     for (auto [type, name] : MembersOf<ResourceType>())
         GameFacts::Add(Format("paid.{0}", name), [name = std::string(name)] { return double(ReadAmounts(PaidVariable)[name]); });
