@@ -69,8 +69,8 @@ bool CityCarControlBehaviour::TryModifyTargets(CarControlTargets& targets, const
     _transportService->SetProhibited(*_car, false);
     if (&state == &_driveThroughObstacleState) {
         if (_reverseDriveMotionTime > 0) {
-            _reverseDriveMotionTime -= deltaTime;
-            targets.Speed = -targets.Speed;
+            _reverseDriveMotionTime = IsSomebodyBehind() ? 0 : _reverseDriveMotionTime - deltaTime;
+            targets.Speed = _reverseDriveMotionTime > 0 ? -targets.Speed : 0;
             _hasBackedOff = true;
         } else if (_hasBackedOff) {
             targets.Speed = 0;
@@ -135,6 +135,19 @@ std::optional<float> CityCarControlBehaviour::TrySkipCharacter(bool waitsForWalk
 bool CityCarControlBehaviour::IsPositionInFront(Vector3 position) const {
     float width = _car->CollisionShape().Size.x + _config.CarAdditionalWidth;
     return InRectXZ(position - _car->GetPosition(), _config.CarSafeAreaInFront, width, Normalize(Flat(_car->Forward())));
+}
+
+bool CityCarControlBehaviour::IsSomebodyBehind() const {
+    constexpr float room = 4, berth = 1; // m behind the car, and on either side for those who walk across
+    Vector3 position = _car->GetPosition(), back = -Normalize(Flat(_car->Forward()));
+    Vector2 size = _car->CollisionShape().Size;
+    float length = size.y / 2 + room, width = size.x + 2 * berth;
+    static std::vector<Character*> characters;
+    Services::Get<CharacterUnitService>().GetAllCharactersInRange(position, length + berth, characters);
+    return std::ranges::any_of(characters, [&](const Character* character) {
+        return character->PhysicsBody() && !Services::Get<CharacterTransportService>().HasTransport(*character) &&
+               InRectXZ(character->GetObject().Position() - position, length, width, back);
+    });
 }
 
 } // namespace Vantor

@@ -40,6 +40,7 @@ private:
     // street by waiting for everyone who walks there: such a driver heeds only how near they are.
     std::optional<float> TrySkipCharacter(bool waitsForWalkers) const;
     bool IsPositionInFront(Vector3 position) const;
+    bool IsSomebodyBehind() const; // on foot, so near that the car must not back off
     void Wait();
 
     const CityCarControlConfig& _config;
