@@ -1,5 +1,6 @@
 #include "app/scenes/LoadingViewService.h"
 
+#include "platform/base/Text.h"
 #include "platform/time/Clock.h"
 
 namespace Vantor {

@@ -1,6 +1,7 @@
 #include "player/interactions/ActivationZoneAABB.h"
 
 #include "core/geometry/VectorExtensions.h"
+#include "core/services/Services.h"
 #include "player/hub/Player.h"
 
 namespace Vantor {
