@@ -14,9 +14,9 @@
 #include "online/analytics/AnalyticsService.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
+#include "player/movement/AutoRunState.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
-#include "transport/seats/CharacterTransportService.h"
 #include "ui/root/UISystem.h"
 #include "units/model/UnitService.h"
 
@@ -135,8 +135,7 @@ void RobberyMissionsService::OnUpdate() {
         StartRoutine(ExitRoutine());
     } else if (!_isOnMission) { // on the island a new offer would replace the running mission
         bool isRenewed = _missionPresenter->LoadMissionIndex() < 0 && _missionGenerator->UpdateMissions();
-        bool isDriving = IsPlayerInCar(); // a player who drives past wants no window
-        UpdatePresenter(isOnPoint && !isDriving, isRenewed);
+        UpdatePresenter(isOnPoint && IsPlayerOnFoot(), isRenewed); // a player who drives past wants no window
         if (_missionPresenter->LoadMissionIndex() >= 0) StartRoutine(EnterInToMissionFromHome());
     }
 }

@@ -6,6 +6,7 @@
 #include "inventory/shop/UIClothShopView.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
+#include "player/movement/AutoRunState.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
 #include "transport/seats/CharacterTransportService.h"
@@ -16,7 +17,7 @@
 
 namespace Vantor {
 
-bool ShopShowBlockService::IsShowAllowed() const { return !IsPlayerInCar(); }
+bool ShopShowBlockService::IsShowAllowed() const { return IsPlayerOnFoot(); }
 
 ClothShopService::ClothShopService() = default;
 ClothShopService::~ClothShopService() = default;

@@ -19,7 +19,7 @@ class PlayerService;
 // Says whether a shop's window may open now.
 class ShopShowBlockService final : public Owner, public IService {
 public:
-    bool IsShowAllowed() const; // not while the player is in a vehicle
+    bool IsShowAllowed() const; // not while the player is in a vehicle or runs to one
 };
 
 // The clothes shops of a level. Opens the shop's window while the player stands in the show area of an unlocked shop.

@@ -18,7 +18,6 @@
 #include "quests/business/BusinessSpotService.h"
 #include "quests/business/LocalQuestService.h"
 #include "quests/line/QuestLineService.h"
-#include "transport/seats/CharacterTransportService.h"
 #include "ui/root/UISystem.h"
 #include "world/districts/DistrictService.h"
 
@@ -70,11 +69,6 @@ MapGuide::News MapGuide::ReadNews() {
 
 static bool HoldsDistrict(GangType gang) {
     return Contains(Services::Get<DistrictService>().GetGangsByDistricts(), gang, &std::pair<DistrictState, GangType>::second);
-}
-
-// False also on the way to a car's door.
-static bool IsOnFoot(const PlayerService& player) {
-    return Services::Get<CharacterTransportService>().IsOnFoot(player.Player()) && !player.IsInMovementState<AutoRunToCarState>();
 }
 
 Routine MapGuide::GuideRoutine() {
@@ -136,7 +130,7 @@ Routine MapGuide::IntroduceRoutine() {
     RoutineHandle press = StartRoutine(_button->CompleteTutorialRoutine());
     co_await UntilWithin(patience, [&press] {
         return !press.IsRunning() || UISystem::Get<UIInventoryButton>().ShowingTutorial() || UISystem::Instance().IsAnyWindowOpened() ||
-               !IsOnFoot(Services::Get<PlayerService>());
+               !IsPlayerOnFoot();
     });
     press.Stop();
     _button->EndTutorial();
@@ -158,7 +152,7 @@ static bool IsQuiet() {
     if (IsStoryBusy()) return false;
     const Player& player = service.Player();
     auto isNear = [&](const auto& entry) { return Distance(entry.Value.Character->Position(), player.Position()) < nearFight; };
-    return Services::Get<CameraAnchorService>().CanStartMagnifierLook() && Services::Get<RawInput>().CanSteer() && IsOnFoot(service) &&
+    return Services::Get<CameraAnchorService>().CanStartMagnifierLook() && Services::Get<RawInput>().CanSteer() && IsPlayerOnFoot() &&
            !Services::Get<BattleAreaService>().IsPlayerEnteredActiveArea() &&
            std::ranges::none_of(Services::Get<BanditsNpcService>().SpawnedContexts(), isNear);
 }

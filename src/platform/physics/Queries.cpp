@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 #include <variant>
 
 namespace Vantor::Platform {
@@ -78,6 +79,39 @@ private:
     std::variant<std::monostate, btBoxShape, btCapsuleShape> _shape;
 };
 
+// Where a moving box first touches another one. Seen from each axis on which two boxes can lie apart, they meet during a span of the way;
+// the touch is where the last of these spans begins. For long walls the library's search is too coarse: it missed one hit in seven.
+std::optional<Found> SweepBox(
+    const BoxSolid& box, const btTransform& place, const Way& way, const BoxSolid& other, const btTransform& its) {
+    constexpr float skin = 0.004f, farthestBack = 0.03f, still = 1e-6f, same = 1e-5f;
+    btVector3 apart = place.getOrigin() - its.getOrigin(), direction = To(way.Direction), normal, shallowest;
+    float first = 0, last = way.Length, approach = 1, depth = std::numeric_limits<float>::infinity();
+    auto meetAlong = [&](btVector3 axis) {
+        float size = axis.length();
+        if (size < 0.001f) return true; // two parallel edges
+        axis /= apart.dot(axis) < 0 ? -size : size; // from the other box to this one
+        float reach =
+            (axis * place.getBasis()).absolute().dot(To(box.HalfSize)) + (axis * its.getBasis()).absolute().dot(To(other.HalfSize));
+        float gap = apart.dot(axis) - reach + skin, speed = -direction.dot(axis);
+        if (-gap < depth - same) depth = -gap, shallowest = axis;
+        if (speed < still) {
+            if (speed < -still) last = std::min(last, gap / speed);
+            return gap < 0 && first <= last;
+        }
+        if (gap / speed > first + same) first = gap / speed, approach = speed, normal = axis;
+        last = std::min(last, (gap + 2 * (reach - skin)) / speed);
+        return first <= last;
+    };
+    for (int i = 0; i < 3; ++i)
+        if (!meetAlong(place.getBasis().getColumn(i)) || !meetAlong(its.getBasis().getColumn(i))) return {};
+    for (int i = 0; i < 9; ++i)
+        if (!meetAlong(place.getBasis().getColumn(i / 3).cross(its.getBasis().getColumn(i % 3)))) return {};
+    bool isInside = depth > 0; // at the start
+    float length = isInside ? -depth - skin : std::max(first - std::min(skin / approach, farthestBack), skin / 100);
+    btVector3 center = place.getOrigin() + direction * std::max(length, 0.0f);
+    return Found{From(its * To(other.Closest(From(its.invXform(center))))), From(isInside ? shallowest : normal), length};
+}
+
 // Like SweepSphere, for shapes that only the library can measure. It is less precise.
 std::optional<Found> SweepConvex(
     const btConvexShape& shape, btTransform place, const Way& way, const btConvexShape& other, const btTransform& placeOfOther) {
@@ -140,12 +174,14 @@ template <class F> void SweepOver(Simulation& world, const Solid& solid, const P
                 });
                 return;
             }
-            EachConvex(piece, place2, {(least + most) / 2, (most - least) / 2}, [&](const btConvexShape& other, const btTransform& its) {
-                std::optional<Found> found = SweepConvex(*shape, place, way, other, its);
+            auto tell = [&](std::optional<Found> found) {
                 if (!found) return;
                 found->What = &piece;
                 take(*found);
-            });
+            };
+            if (solid.AsBox() && piece.Form.AsBox()) return tell(SweepBox(*solid.AsBox(), place, way, *piece.Form.AsBox(), place2));
+            EachConvex(piece, place2, {(least + most) / 2, (most - least) / 2},
+                [&](const btConvexShape& other, const btTransform& its) { tell(SweepConvex(*shape, place, way, other, its)); });
         });
     });
 }

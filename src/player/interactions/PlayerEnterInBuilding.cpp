@@ -7,7 +7,6 @@
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
-#include "player/movement/AutoRunState.h"
 #include "ui/overheads/OverheadWidgets.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
@@ -35,7 +34,7 @@ void PlayerEnterInBuilding::Update() {
     if (_blockerOverhead) return ShowBlocker(entrance);
     if (entrance && !_buildingLockService->IsPointInsideEnterArea(*entrance, _player.Position())) entrance = nullptr;
     UpdateEntranceArea(entrance);
-    if (entrance && IsStandingStill()) OpenDoor(*entrance);
+    if (entrance && _hacking->IsRunRelevant()) OpenDoor(*entrance);
 }
 
 void PlayerEnterInBuilding::UpdateEntranceArea(DoorEntrance* entrance) {
@@ -47,11 +46,6 @@ void PlayerEnterInBuilding::UpdateEntranceArea(DoorEntrance* entrance) {
 
 void PlayerEnterInBuilding::OpenDoor(DoorEntrance& entrance) {
     if (!_opening.IsRunning() && _buildingLockService->CanUnlock(entrance)) _opening = StartRoutine(OpenDoorRoutine(entrance));
-}
-
-// The run to a car counts as moving: the hack holds the body still, and would keep the player from getting there.
-bool PlayerEnterInBuilding::IsStandingStill() const {
-    return _hacking->IsRunRelevant() && !Services::Get<PlayerService>().IsInMovementState<AutoRunToCarState>();
 }
 
 Routine PlayerEnterInBuilding::OpenDoorRoutine(Ref<DoorEntrance> entrance) {
@@ -77,7 +71,7 @@ Routine PlayerEnterInBuilding::OpenDoorRoutine(Ref<DoorEntrance> entrance) {
 
     float total = _buildingLockService->UnlockDoorTime();
     for (float left = total; left > 0; left -= Clock::Delta()) {
-        if (!IsStandingStill() || !_buildingLockService->CanUnlock(*entrance)) co_return;
+        if (!_hacking->IsRunRelevant() || !_buildingLockService->CanUnlock(*entrance)) co_return;
         float progress = 1 - left / total;
         _hacking->TurnPlayerTo(entrance->LockPoint().Position());
         overhead->SetProgress(progress);

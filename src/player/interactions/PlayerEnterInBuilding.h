@@ -37,7 +37,6 @@ public:
     void Unblock() override;
 
 private:
-    bool IsStandingStill() const;
     void ShowBlocker(DoorEntrance* entrance);
     void UpdateEntranceArea(DoorEntrance* entrance);
     Routine OpenDoorRoutine(Ref<DoorEntrance> entrance);

@@ -45,7 +45,7 @@ public:
 
     void Run(float seconds, Vector3 targetPosition, Own<IHackingHandler> handler); // throws while one is running
     void Stop();
-    bool IsPlayerAble() const; // alive and on foot
+    bool IsPlayerAble() const; // alive and on foot, not running to a car
     bool IsRunRelevant() const; // IsPlayerAble, and the stick is released
     void TurnPlayerTo(Vector3 targetPosition); // by a tenth of the remaining angle
 

@@ -9,6 +9,7 @@
 #include "platform/physics/Body.h"
 #include "player/hub/PlayerService.h"
 #include "player/movement/PlayerMovement.h"
+#include "transport/seats/CharacterTransportService.h"
 #include "transport/service/TransportService.h"
 #include "units/character/CharacterAnimator.h"
 
@@ -77,12 +78,12 @@ void AutoRunToCarState::OnWay(float distance, float delta) {
     Car* car = distance < 3 * Context.NearEnterDistance ? Services::Get<PlayerService>().CarEntererComponent().CurrentCar.Get() : nullptr;
     if (car) Services::Get<TransportService>().ForceStop(*car);
 
-    // A door can stand against a wall or a shelter.
-    constexpr float step = 0.1f, patience = 1.2f; // m, s
+    // A door can stand against a wall or a shelter, and the way to it can lead round a house.
+    constexpr float step = 0.1f, detour = 2, patience = 1.2f; // m, m, s
     bool isNearer = distance < _nearest - step;
     _heldUp = isNearer ? 0 : _heldUp + delta;
     if (isNearer) _nearest = distance;
-    if (_heldUp > patience && distance < Context.HeldUpReach) return Arrive();
+    if ((_heldUp > patience || distance > _nearest + detour) && distance < Context.HeldUpReach) return Arrive();
     LeaveByStick(delta);
 }
 
@@ -90,6 +91,12 @@ void AutoRunToCarState::Arrive() {
     Exit();
     _isEnded = true;
     if (Context.OnSuccess) Context.OnSuccess();
+}
+
+bool IsPlayerOnFoot() {
+    const auto& player = Services::Get<PlayerService>();
+    return player.HasPlayer() && Services::Get<CharacterTransportService>().IsOnFoot(player.Player()) &&
+           !player.IsInMovementState<AutoRunToCarState>();
 }
 
 // To a target

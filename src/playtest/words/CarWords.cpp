@@ -1,11 +1,13 @@
 #include "playtest/words/Words.h"
 
+#include "app/dungeon/DungeonService.h"
 #include "cameras/buildings/BuildingService.h"
 #include "construction/home/HomeService.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/LayerMasks.h"
 #include "core/utility/NavMeshAreas.h"
 #include "core/utility/NumberExt.h"
+#include "core/utility/TransformExtensions.h"
 #include "platform/base/Random.h"
 #include "platform/navigation/Navigation.h"
 #include "player/hub/Player.h"
@@ -14,6 +16,7 @@
 #include "player/vehicles/PlayerCarEnterer.h"
 #include "playtest/player/Gestures.h"
 #include "playtest/player/Monkey.h"
+#include "playtest/player/Screen.h"
 #include "playtest/player/Walker.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
@@ -21,6 +24,8 @@
 #include "transport/seats/CharacterTransportService.h"
 #include "transport/service/TransportContext.h"
 #include "transport/service/TransportService.h"
+#include "transport/spawning/PlayerManualSpawnCarService.h"
+#include "vehicles/body/CarSurroundings.h"
 #include "vehicles/deform/MeshDeformer.h"
 #include "vehicles/drive/CarMovement.h"
 #include "world/streaming/LevelStreamingService.h"
@@ -240,6 +245,56 @@ Routine GetOuts(float count) {
     Log(told);
 }
 
+// What solid thing the car stands in. Where it only touches one, the physics moves it off.
+const Object* FindSolidIn(const Car& car) {
+    constexpr float mayTouch = 0.35f; // m
+    constexpr LayerMask solid = LayerMasks::Walls | MaskOf(Layer::Default, Layer::Fences);
+    Vector3 half(car.CollisionShape().Size.x / 2 - mayTouch, 0.3f, car.CollisionShape().Size.y / 2 - mayTouch);
+    std::array<Ref<Collider>, 1> found;
+    Pose middle{car.GetPosition() + car.Up(), car.GetRotation()};
+    return Physics::Overlap(Shape::Box(half), middle, solid, found, Triggers::Skip).empty() ? nullptr : &found[0]->GetObject();
+}
+
+// "callcars COUNT" calls the player's own car beside houses, fences and whatever else stands about. It fails if the car appears in
+// something solid, or if the player can't get in.
+Routine CallCars(float count) {
+    constexpr float near = 2.5f; // m
+    auto& ownCar = Services::Get<PlayerManualSpawnCarService>();
+    const std::string button = "transport_spawn_button/button";
+    std::string faults;
+    int called = 0, refused = 0;
+    while (called < static_cast<int>(count)) {
+        Vector3 anywhere(GameRandom().Between(-110, 118), 0, GameRandom().Between(-88, 110));
+        std::optional<Vector3> ground = Navigation::Nearest(anywhere, 1);
+        if (!ground || IsIndoors(*ground)) continue;
+        if (!Physics::Touches(Shape::Sphere(near), {*ground + WorldUp * (near + 0.2f)}, HoldsCars, Triggers::Skip)) continue;
+        ownCar.DestroyPlayerCar();
+        Services::Get<DungeonService>().SetCooldown(); // shuts the vault, which would swallow the player
+        Services::Get<PlayerService>().Teleport(*ground, FromEuler({0, GameRandom().Between(-180, 180), 0}));
+        co_await Seconds(1);
+        co_await Until([] { return !Services::Get<LevelStreamingService>().IsLoading(); });
+        if (!co_await UntilWithin(3, [&] { return ownCar.CanBeCalled() && Screen::FindControl(button); })) continue;
+        Vector3 feet = ThePlayer().GetObject().Position();
+        co_await TapControl(button);
+        ++called;
+        if (!co_await UntilWithin(3, [&] { return ownCar.Car(); })) {
+            ++refused;
+            continue;
+        }
+        Vector3 place = ownCar.Car()->GetPosition();
+        const Object* solid = FindSolidIn(*ownCar.Car());
+        if (solid)
+            faults += Format("\n  the car stands in {0}, at {1}, the player at {2}", GetPath(*solid), PlaceText(place), PlaceText(feet));
+        if (!co_await UntilWithin(10, IsPlayerInCar))
+            faults += Format("\n  the player at {0} can't get into the car at {1}", PlaceText(feet), PlaceText(place));
+        else
+            Services::Get<CharacterTransportService>().ExitInstant(ThePlayer());
+    }
+    std::string told = Format("{0} cars were called, {1} times there was no room{2}", called, refused, faults);
+    if (!faults.empty()) throw InvalidData(told);
+    Log(told);
+}
+
 } // namespace
 
 void AddCarWords() {
@@ -251,6 +306,7 @@ void AddCarWords() {
     });
     ScriptRunner::AddCommand("heed", [](std::string rest) { return Heed(ReadNumbers<1>(rest)[0]); });
     ScriptRunner::AddCommand("getouts", [](std::string rest) { return GetOuts(ReadNumbers<1>(rest)[0]); });
+    ScriptRunner::AddCommand("callcars", [](std::string rest) { return CallCars(ReadNumbers<1>(rest)[0]); });
     ScriptRunner::AddCommand("joyride", [](std::string rest) { return Joyride(ReadNumbers<1>(rest)[0]); });
     GameFacts::Add("car.tilt", [] { return Angle(PlayersCar().Up(), WorldUp); });
     GameFacts::Add("car.drifts", [] { return PlayersCarContext().WheelsFxVisualiser->IsDrifting(); });

@@ -7,7 +7,7 @@ namespace Vantor {
 
 RoutineOf<std::optional<Vector3>> SeekBoxPosition(SpawnPositionRayCastSeeker seeker, Vector3 halfSize) {
     constexpr float height = 25, waist = 0.6f; // m
-    constexpr LayerMask walls = LayerMasks::Walls | MaskOf(Layer::Fences);
+    constexpr LayerMask walls = LayerMasks::Walls | MaskOf(Layer::Fences), fixed = walls | MaskOf(Layer::Default);
     auto isAshore = [&](Vector3 spot) { // with all four corners, or the car would slide off a quay
         for (float x : {-halfSize.x, halfSize.x})
             for (float z : {-halfSize.z, halfSize.z})
@@ -18,14 +18,14 @@ RoutineOf<std::optional<Vector3>> SeekBoxPosition(SpawnPositionRayCastSeeker see
         Pose above{seeker.Center + offset + WorldUp * height, seeker.Heading};
         return isAshore(seeker.Center + offset) &&
                !Physics::CastRay({seeker.Center + WorldUp * waist, offset}, offset.Length(), walls, Triggers::Skip) &&
-               !Physics::Sweep(Shape::Box(halfSize), above, -WorldUp, 2 * height, layers | walls, Triggers::Skip);
+               !Physics::Sweep(Shape::Box(halfSize), above, -WorldUp, 2 * height, layers | fixed, Triggers::Skip);
     };
     for (Vector3 offset : seeker.PossibleOffsets) {
         Vector3 turned = seeker.Heading * offset;
         if (isFree(turned, seeker.AvoidPhysicLayers)) co_return seeker.Center + turned;
         co_await NextFrame();
     }
-    // Props, people and cars give way to a car that is put among them. Walls do not.
+    // Props, people and cars give way to a car that is put among them. Walls, containers and stalls do not.
     Vector3 first = seeker.PossibleOffsets.front();
     co_return isFree(first, 0) ? std::optional(seeker.Center + first) : std::nullopt;
 }

@@ -22,7 +22,7 @@ struct SpawnPositionRayCastSeeker {
 };
 
 // Takes a frame for each blocked spot. With all of them blocked it gives the first offset, along the world's axes;
-// none if that lies in or behind a wall, or reaches over water.
+// none if that lies behind a wall or in something that can't be pushed away, or reaches over water.
 RoutineOf<std::optional<Vector3>> SeekBoxPosition(SpawnPositionRayCastSeeker seeker, Vector3 halfSize);
 
 } // namespace Vantor

@@ -112,6 +112,18 @@ TEST_F(QueryTest, SweepsThatBrushAnEdge) {
     }
 }
 
+// A car is lowered from the sky to see whether it has room beside the city's outer wall.
+TEST_F(QueryTest, SweepsOntoALongWall) {
+    Street();
+    Block({0, 0, 0}, {224, 3, 0.4f}, Walls, {0, 90, 0});
+    for (int i = 0; i < 2000; ++i) {
+        Pose start{{-0.9f, 25, -100 + 0.1f * static_cast<float>(i)}, FromEuler({0, 7.0f * static_cast<float>(i), 0})};
+        std::optional<Hit> hit = Physics::Sweep(Shape::Box({0.95f, 1, 1.8f}), start, {0, -1, 0}, 50, Bits({Walls}));
+        ASSERT_TRUE(hit) << i;
+        ASSERT_NEAR(hit->Distance, 21, 0.01f) << i;
+    }
+}
+
 TEST_F(QueryTest, FindWhatWasPlacedInThisFrame) {
     Body& car = Car({50, 0, 0});
     Pose place{{50, 1, 0}, FromEuler({0, 45, 0})};
