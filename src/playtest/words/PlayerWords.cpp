@@ -133,6 +133,7 @@ void AddPlayerWords() {
     GameFacts::Add("player.z", [] { return ThePlayer().GetObject().Position().z; });
     GameFacts::Add("player.speed", [] { return Flat(ThePlayer().PhysicsBody()->Velocity()).Length(); });
     GameFacts::Add("player.health", [] { return Services::Get<UnitService>().GetHealth(ThePlayer()); });
+    GameFacts::Add("player.power", [] { return double(Services::Get<PlayerService>().GetTotalCombatPower()); });
     GameFacts::Add("player.state", [] { return std::string(TypeOf(*Services::Get<PlayerService>().Movement().State()).Name()); });
 }
 

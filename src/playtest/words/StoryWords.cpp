@@ -388,7 +388,8 @@ static Routine PlayQuests(std::string rest) {
         });
         if (!isDone) throw TimedOut(Stuck(*tester));
         if (loop().CompletedBattleAreaQuestCount == before.CompletedBattleAreaQuestCount) continue;
-        std::printf("fight %d: lowest health %.0f %%, deaths %d\n", ++fights.Count, toll.LowestHealth, toll.Deaths);
+        std::printf("fight %d: lowest health %.0f %%, deaths %d, combat power %d\n", ++fights.Count, toll.LowestHealth, toll.Deaths,
+            Services::Get<PlayerService>().GetTotalCombatPower());
         fights.Deaths += toll.Deaths;
         fights.Tense += toll.Deaths == 0 && toll.LowestHealth < tenseHealth;
     }
