@@ -6,14 +6,14 @@
 
 namespace Vantor {
 
-Routine DragFinger(Vector2 from, Vector2 to, int frames, int finger) {
+Routine DragFinger(Vector2 from, Vector2 to, int frames, int finger, int restingFrames) {
     Input::Put({finger, from, TouchPhase::Began});
     Undo lift([=] { Input::Put({finger, to, TouchPhase::Ended}); });
     for (int frame = 1; frame <= frames; ++frame) {
         co_await NextFrame();
         Input::Put({finger, from + (to - from) * (float(frame) / float(frames)), TouchPhase::Moved});
     }
-    co_await NextFrame();
+    co_await Frames(restingFrames);
     lift.Now();
     co_await Frames(2);
 }

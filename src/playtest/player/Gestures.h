@@ -8,7 +8,8 @@
 // Input that takes several frames. The finger or key is released even if the routine is stopped. Places are pixels.
 namespace Vantor {
 
-Routine DragFinger(Vector2 from, Vector2 to, int frames = 12, int finger = 3); // in a straight line
+// In a straight line. A dragged list glides on, unless the finger rests before it lifts.
+Routine DragFinger(Vector2 from, Vector2 to, int frames = 12, int finger = 3, int restingFrames = 1);
 Routine RandomGesture(int finger, float aimedShare); // a tap or a drag: that share of them on a control, the others anywhere
 Routine HoldKey(Key key, int frames = 3);
 

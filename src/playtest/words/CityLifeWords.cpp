@@ -203,7 +203,7 @@ Routine Learn() {
 
 // Scrolls the shop's list by a finger that drags one card to the place of another.
 Routine ScrollToCloth(std::string id) {
-    constexpr int mostDrags = 10;
+    constexpr int mostDrags = 10, frames = 12, finger = 3, restingFrames = 10;
     const auto& clothes = Content::Only<ClothShopConfig>().ClothItems;
     auto cardOf = [](const ClothShopConfig::ClothItem& cloth) { return Screen::FindControl(Format("{0}/focusButton", cloth.Id)); };
     for (int i = 0; i < mostDrags && !Screen::FindControl(Format("{0}/focusButton", id)); ++i) {
@@ -212,7 +212,7 @@ Routine ScrollToCloth(std::string id) {
         if (top == clothes.end()) break;
         Vector2 upper = *FindTouchPlace(cardOf(*top)->GetObject()), lower = *FindTouchPlace(cardOf(*bottom)->GetObject());
         bool isAbove = Content::Only<ClothShopConfig>().TryFindItemWithId(id) < &*top;
-        co_await DragFinger(isAbove ? upper : lower, isAbove ? lower : upper);
+        co_await DragFinger(isAbove ? upper : lower, isAbove ? lower : upper, frames, finger, restingFrames);
         co_await Seconds(0.5f, TimeKind::Real);
     }
 }
