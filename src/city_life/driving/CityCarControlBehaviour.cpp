@@ -56,26 +56,40 @@ void CityCarControlBehaviour::Update(const ICarNpcState& state, float elapsed) {
 
 ICarNpcState* CityCarControlBehaviour::TrySwitchState(const ICarNpcState& state) {
     constexpr float lettingPass = 1; // s
-    if (&state != &_moveBySplineState)
-        return _driveThroughObstacleState.IsFinished() || _reverseMotionTimeRemaining > 0 ? &_moveBySplineState : nullptr;
+    if (&state != &_moveBySplineState) {
+        if (_retreatTime > 0) return nullptr;
+        bool isOver = _isRetreating || _driveThroughObstacleState.IsFinished() || _reverseMotionTimeRemaining > 0;
+        return isOver ? &_moveBySplineState : nullptr;
+    }
     if (!IsHeldUp() || _isSkippingCharacter || !_driveThroughObstacleState.IsAngry()) return nullptr;
-    _driveThroughObstacleState.Plan();
+    Plan();
     if (!_driveThroughObstacleState.HasOncomingTraffic()) return &_driveThroughObstacleState;
     _driveThroughObstacleState.ChangeAngerTimer(-lettingPass);
     return nullptr;
 }
 
+// Two drivers may meet nose to nose beside an obstacle. The one who has left the lane backs off, and returns to it behind the obstacle.
+void CityCarControlBehaviour::Plan() {
+    constexpr float retreat = 1.8f; // s
+    _isRetreating = !_driveThroughObstacleState.Plan() && _driveThroughObstacleState.HasLeftLane();
+    _retreatTime = _isRetreating ? retreat : 0;
+}
+
 bool CityCarControlBehaviour::TryModifyTargets(CarControlTargets& targets, const ICarNpcState& state, float deltaTime) {
     _transportService->SetProhibited(*_car, false);
     if (&state == &_driveThroughObstacleState) {
-        if (_reverseDriveMotionTime > 0) {
+        if (_isRetreating) {
+            bool isFree = !IsSomebodyBehind() && _driveThroughObstacleState.HasRoomBehind();
+            _retreatTime = isFree ? _retreatTime - deltaTime : 0;
+            targets.Speed = isFree ? -targets.Speed : 0;
+        } else if (_reverseDriveMotionTime > 0) {
             _reverseDriveMotionTime = IsSomebodyBehind() ? 0 : _reverseDriveMotionTime - deltaTime;
             targets.Speed = _reverseDriveMotionTime > 0 ? -targets.Speed : 0;
             _hasBackedOff = true;
         } else if (_hasBackedOff) {
             targets.Speed = 0;
             _hasBackedOff = _driveThroughObstacleState.HasOncomingTraffic();
-            if (!_hasBackedOff) _driveThroughObstacleState.Plan(); // the old way would now cut the corner
+            if (!_hasBackedOff) Plan(); // the old way would now cut the corner
         } else if (std::optional<float> stopDistance = TrySkipCharacter(false))
             targets.Speed = std::min(targets.Speed, _config.SkipCharactersSlowDownCurve.At(*stopDistance));
         return true;
@@ -138,7 +152,7 @@ bool CityCarControlBehaviour::IsPositionInFront(Vector3 position) const {
 }
 
 bool CityCarControlBehaviour::IsSomebodyBehind() const {
-    constexpr float room = 4, berth = 1; // m behind the car, and on either side for those who walk across
+    constexpr float room = 2, berth = 0.5f; // m behind the car, and on either side; with more, those who walk by would hold it up
     Vector3 position = _car->GetPosition(), back = -Normalize(Flat(_car->Forward()));
     Vector2 size = _car->CollisionShape().Size;
     float length = size.y / 2 + room, width = size.x + 2 * berth;

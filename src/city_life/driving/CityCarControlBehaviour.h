@@ -34,6 +34,7 @@ public:
     bool TryModifyTargets(CarControlTargets& targets, const ICarNpcState& state, float deltaTime) override;
 
 private:
+    void Plan(); // a way past the obstacle, or else a retreat
     bool IsHeldUp() const; // crawling, and not because of a red light
     std::optional<float> FindSpeedLimit();
     // The distance within which to stop for a person, if any. A driver who swings out faces the pavement for a moment, and would block the
@@ -52,6 +53,8 @@ private:
     float _reverseMotionTimeRemaining = 0; // s of backing away from a wall
     float _reverseDriveMotionTime = 0; // s of backing up at the start of a bypass
     float _honkTimer = 0; // s
+    float _retreatTime = 0; // s of backing off that remain
+    bool _isRetreating = false; // out of the other lane, because there is no way past the obstacle
     bool _hasBackedOff = false; // during a bypass; lets oncoming cars pass before it plans a new way
     bool _isSkippingCharacter = false;
     bool _isFacingPlayer = false; // whose car is close ahead, nose to nose

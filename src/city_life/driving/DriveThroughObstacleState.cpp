@@ -22,7 +22,7 @@ void DriveThroughObstacleState::Start() {
     transport.SetSoftStop(*_car, false); // beside an obstacle people come into view late
 }
 
-void DriveThroughObstacleState::Plan() {
+bool DriveThroughObstacleState::Plan() {
     constexpr int attempts = 5;
     constexpr float swingingOut = 7; // m; a car that turned more sharply would face the pavement, and stop for those who walk there
     _currentPathPoint = 0;
@@ -34,11 +34,12 @@ void DriveThroughObstacleState::Plan() {
     for (int i = 1; i <= attempts; ++i) {
         Vector3 aside = toSide * (_config.SideOffset * static_cast<float>(i));
         Vector3 target = end + ToXZ(GameRandom().InUnitCircle(), 0) * _config.RandomCircle;
-        if (TrySetDrivePath(start + aside, target + aside) || TrySetDrivePath(start - aside, target - aside)) return;
+        if (TrySetDrivePath(start + aside, target + aside) || TrySetDrivePath(start - aside, target - aside)) return true;
     }
     Vector3 aside = toSide * _config.SideMaxOffset;
     if (!HasRoomOnRoad(_car->GetPosition() + aside)) aside = -aside;
     _currentPath.assign({PlacePosAtNavMesh(_car->GetPosition() + aside)});
+    return false;
 }
 
 // A driver who pulls out in front of another car ends nose to nose with it, and both lanes are blocked.
@@ -51,6 +52,17 @@ bool DriveThroughObstacleState::HasOncomingTraffic() const {
         Vector3 there = Flat(car->GetPosition() - from);
         return Dot(car->Velocity(), way) < -1 && Dot(there, way) > 0 && Cross(way, there).Length() < room;
     });
+}
+
+bool DriveThroughObstacleState::HasLeftLane() const {
+    constexpr float beside = 3; // m
+    const CarSplineTracker* lane = Services::Get<TransportService>().TryGetSplineTracker(*_car);
+    return lane && Flat(lane->CurrentPoint() - _car->GetPosition()).Length() > beside;
+}
+
+bool DriveThroughObstacleState::HasRoomBehind() const {
+    constexpr float room = 2; // m
+    return HasRoomOnRoad(_car->GetPosition() - _car->Forward() * (_car->CollisionShape().Size.y / 2 + room));
 }
 
 bool DriveThroughObstacleState::TrySetDrivePath(Vector3 start, Vector3 target) {

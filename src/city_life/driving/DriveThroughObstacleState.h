@@ -19,8 +19,11 @@ public:
     CarControlTargets GetTargets(float deltaTime) override;
     void Stop() override;
 
-    void Plan(); // chooses the way from where the car stands now; call it before the state starts
+    // Chooses the way from where the car stands now; call it before the state starts. False if there is none past the obstacle.
+    bool Plan();
     bool HasOncomingTraffic() const; // on the chosen way
+    bool HasLeftLane() const;
+    bool HasRoomBehind() const;
 
     void ChangeAngerTimer(float delta) { _angerTimer = std::clamp(_angerTimer + delta, 0.0f, _config.AngerTimeMax); }
 
