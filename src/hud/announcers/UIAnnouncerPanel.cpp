@@ -2,6 +2,7 @@
 
 #include "app/dungeon/DungeonViews.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
+#include "platform/time/Clock.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
 
@@ -32,11 +33,13 @@ Routine UIAnnouncerPanel::ShowRoutine(Ref<UIAnnouncer> announcer) {
     PushAnnouncer(*announcer);
 }
 
-// The announcement covers the screen, so it waits until those that the player is reading have ended.
+// The announcement covers the screen, so it waits until those that the player is reading have ended. It also waits for a window that has
+// stopped the time: the announcement would stand still above it and take its taps, and the window could never be closed.
 Routine UIAnnouncerPanel::ShowWithoutHudRoutine(Ref<UIAnnouncer> announcer) {
-    if (_shown.Any()) {
+    auto mustWait = [this] { return _shown.Any() || Clock::Scale() == 0; };
+    if (mustWait()) {
         announcer->SetActive(false);
-        while (_shown.Any()) co_await NextFrame();
+        while (mustWait()) co_await NextFrame();
         announcer->SetActive(true);
     }
     Uses<HudVisibilitySwitcher> hud;
