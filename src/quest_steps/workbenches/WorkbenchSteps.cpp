@@ -109,6 +109,11 @@ int ProduceResourceInWorkbench::MissingAmount() const {
     return _config.ResourceAmount - Services::Get<ResourceService>().Get(_config.ResourceType);
 }
 
+void ProduceResourceInWorkbench::ShowProgress(int amount) const {
+    const auto& icon = Content::Only<ResourceAssets>().TypeBindings.Get(_config.ResourceType).WhiteOutlineSprite;
+    _context.Model->HeaderElementModel = ProgressRow(icon, amount, _config.ResourceAmount);
+}
+
 Routine ProduceResourceInWorkbench::Run() {
     if (MissingAmount() <= 0) co_return;
     // After a restart late in the quest the product may be used up already, and there may be nothing left to make it from.
@@ -116,6 +121,8 @@ Routine ProduceResourceInWorkbench::Run() {
     // The site may also be built already, and the producer would never offer its parts again.
     if (!_config.ConverterMode && SavedConstructs().IsWorkbenchConstructed(_config.ConstructingWorkbenchId)) co_return;
     _status = QuestStatus::Standby;
+    // The row of a day's job would go on showing the full bar of the step before.
+    if (_context.Kind == QuestKind::Local) ShowProgress(_config.ResourceAmount - MissingAmount());
     co_await _utility.Start();
     if (!_config.ConverterMode)
         WorkbenchSegmentUtility::Connect(_config.ConstructingWorkbenchId, _config.WorkbenchId, _config.ResourceAmount);
@@ -145,7 +152,6 @@ Routine ProduceResourceInWorkbench::Run() {
 
 Routine ProduceResourceInWorkbench::WaitUntilCrafted() {
     constexpr int pollFrames = 3;
-    const auto& icon = Content::Only<ResourceAssets>().TypeBindings.Get(_config.ResourceType).WhiteOutlineSprite;
     const WorkbenchState& state = *SavedConstructs().FindWorkbenchState(_config.WorkbenchId);
     int goal = _config.ResourceAmount, shown = -1;
     Undo hideRow([this] { _context.Model->HeaderElementModel.reset(); }); // or it would stay through the quest's next step
@@ -153,7 +159,7 @@ Routine ProduceResourceInWorkbench::WaitUntilCrafted() {
         TimeData time = Services::Get<ConstructService>().GetProducingTime(_config.WorkbenchId);
         int progress = std::max(goal + int(time.Percentage * float(state.ProducingAmount)) - state.ProducingAmount, 0);
         if (time.IsCompleted() || !IsTimerStarted(state.TimerState)) progress = goal;
-        if (std::exchange(shown, progress) != progress) _context.Model->HeaderElementModel = ProgressRow(icon, progress, goal);
+        if (std::exchange(shown, progress) != progress) ShowProgress(progress);
         _utility.UpdateNavigation();
         co_await Frames(pollFrames);
     }

@@ -52,6 +52,7 @@ private:
     Routine Run() override;
     Routine WaitUntilCrafted();
     int MissingAmount() const;
+    void ShowProgress(int amount) const;
 };
 
 // The player raises the bat to a level.
