@@ -378,18 +378,26 @@ static Routine PlayQuests(std::string rest) {
     constexpr float patience = 600; // s
     constexpr float tenseHealth = 70; // percent
     auto loop = [] { return Services::Get<IQuestLineProvider>().GetState().LoopState; };
+    auto questName = [] {
+        auto& story = Services::Get<IQuestLineProvider>();
+        const auto& history = story.GetState().LoopState.RandomQuestIndexHistory;
+        return history.empty() ? "" : std::string(story.GetLoopDefinition().RandomQuestsPool[size_t(history[history.size() - 1])].VisualName);
+    };
     auto tester = Make<TestPlayer>(WayToPlay(rest));
     for (int left = std::atoi(rest.c_str()); left > 0; --left) {
         Toll toll;
         auto before = loop();
+        std::string quest;
         bool isDone = co_await UntilWithin(patience, [&] {
             toll.Look();
-            return loop().CompletedQuestCount != before.CompletedQuestCount;
+            bool isOver = loop().CompletedQuestCount != before.CompletedQuestCount;
+            if (!isOver) quest = questName();
+            return isOver;
         });
         if (!isDone) throw TimedOut(Stuck(*tester));
         if (loop().CompletedBattleAreaQuestCount == before.CompletedBattleAreaQuestCount) continue;
-        std::printf("fight %d: lowest health %.0f %%, deaths %d, combat power %d\n", ++fights.Count, toll.LowestHealth, toll.Deaths,
-            Services::Get<PlayerService>().GetTotalCombatPower());
+        std::printf("fight %d, %s: lowest health %.0f %%, deaths %d, combat power %d\n", ++fights.Count, quest.c_str(), toll.LowestHealth,
+            toll.Deaths, Services::Get<PlayerService>().GetTotalCombatPower());
         fights.Deaths += toll.Deaths;
         fights.Tense += toll.Deaths == 0 && toll.LowestHealth < tenseHealth;
     }
