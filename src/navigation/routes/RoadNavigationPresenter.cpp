@@ -26,8 +26,9 @@ std::vector<Vector3> RoadNavigationPresenter::ShownRoute() const {
 
 void RoadNavigationPresenter::Update() {
     constexpr float distanceChangeForRefreshPath = 1.5f; // m
-    if (!_isActive || Clock::Frame() % 10 != 0) return;
-    if (!_isOutdated && Distance(_player->Position(), _prevPlayerPosition) <= distanceChangeForRefreshPath) return;
+    if (!_isActive) return;
+    if (!_isOutdated && (Clock::Frame() % 10 != 0 || Distance(_player->Position(), _prevPlayerPosition) <= distanceChangeForRefreshPath))
+        return;
     _isOutdated = false;
     StartRoutine(RefreshPath());
     _prevPlayerPosition = _player->Position();
@@ -35,9 +36,12 @@ void RoadNavigationPresenter::Update() {
 
 Routine RoadNavigationPresenter::RefreshPath() {
     RoadNavigationPathBuildResult result;
+    int request = ++_requests;
     Vector3 feet = _player->GetObject().Position(); // the hips are too high to count as on the road
     co_await Services::Get<RoadNavigationService>().BuildPath(feet, _target, result);
     co_await NextFrame();
+    if (request < _shownRequest) co_return; // a later request took fewer frames
+    _shownRequest = request;
     _minimapPathView->SetPath(result.StartOffRoadPoints, result.RoadPoints, result.EndOffRoadPoints);
 }
 

@@ -30,6 +30,7 @@ private:
     Ref<Character> _player;
     Vector3 _target, _prevPlayerPosition;
     bool _isActive = false, _isOutdated = false;
+    int _requests = 0, _shownRequest = 0;
 };
 
 } // namespace Vantor
