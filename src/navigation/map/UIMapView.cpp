@@ -19,6 +19,8 @@ void UIMapView::OnPrepared() {
     _mapImage->OwnMaterial().Set(PropertyOf("_ObjectKindCountLimit"), float(MapMask::ObjectKindCountLimit));
     for (GangDistrictBinding& binding : _gangDistrictBindings)
         if (binding.BossIcon) binding.InitialAnchorPosition = binding.BossIcon->BaseRectTransform().AnchoredPosition();
+    for (DistrictBinding& binding : _districtBindings)
+        if (binding.Label) binding.LabelPlace = Rectangle::Of(*binding.Label).AnchoredPosition();
     std::vector<UIMapNote*> notes;
     GetObject().FindAllDown(notes, Inactive::Include);
     for (UIMapNote* note : notes)

@@ -28,6 +28,7 @@ public:
         std::string DistrictId;
         std::vector<int> ShaderIndex; // its slots in the material
         Ref<UIMapViewDistrictLabel> Label; // optional
+        Vector2 LabelPlace; // recorded at creation
 
         static void Describe(Describer<DistrictBinding>& type) {
             using B = DistrictBinding;
@@ -150,6 +151,7 @@ private:
     void PushMapIcon(UIMapIcon& icon, IconStorage& storage);
     void ClearActiveIcons(IconStorage& storage);
     void FitIconToScale(UIMapIcon& icon) const;
+    void PlaceDistrictLabels();
     void ShowNames(std::vector<std::array<Vector3, 4>> taken); // on the screen, by other things
     void OnLoopedBusinessIconClick(UIMapIcon& icon);
     UIMapViewRoadRendererHandle PopRoadRenderer(const Polyline& prefab);

@@ -3,6 +3,7 @@
 
 #include "platform/base/Text.h"
 #include "platform/time/Clock.h"
+#include "platform/ui/Canvas.h"
 
 #include <algorithm>
 #include <array>
@@ -60,13 +61,30 @@ static bool AreClear(const Corners& one, const Corners& other) {
     return one[0].x >= other[2].x || other[0].x >= one[2].x || one[0].y >= other[2].y || other[0].y >= one[2].y;
 }
 
-// Moves the rectangle sideways, towards the middle of the area, until it is clear of the other one.
-static void StepAside(Rectangle& shown, const Corners& other, float middle) {
+// Moves the rectangle sideways, towards that side of the other one, until it is clear of it.
+static void StepAside(Rectangle& shown, const Corners& other, bool isToLeft) {
     auto corners = shown.WorldCorners();
     if (AreClear(corners, other)) return;
-    float way = (other[0].x + other[2].x) / 2 > middle ? other[0].x - corners[2].x : other[2].x - corners[0].x;
+    float way = isToLeft ? other[0].x - corners[2].x : other[2].x - corners[0].x;
     Vector3 shift = shown.GetObject().Parent()->VectorToLocal({way, 0, 0});
     shown.SetAnchoredPosition(shown.AnchoredPosition() + Vector2(shift.x, shift.y));
+}
+
+// The name of a district gives way to the marks of the task and the player, which would cover it.
+void UIMapView::PlaceDistrictLabels() {
+    constexpr float reach = 52 * Canvas::WorldHeight / Canvas::Height; // m around a mark's point
+    for (const DistrictBinding& binding : _districtBindings) {
+        if (!binding.Label || !binding.Label->IsActiveInTree()) continue;
+        Rectangle& label = Rectangle::Of(*binding.Label);
+        label.SetAnchoredPosition(binding.LabelPlace);
+        auto corners = label.WorldCorners();
+        float middle = (corners[0].x + corners[2].x) / 2;
+        for (const UIMapIcon* kind : {_questLineNavigationTargetIconPrefab, _playerIconPrefab})
+            for (const Ref<UIMapIcon>& icon : _iconStoragesByPrefab.Get(kind).Active) {
+                Vector3 point = icon->GetObject().Position(), corner(reach, reach, 0), side(-reach, reach, 0);
+                StepAside(label, {point - corner, point + side, point + corner, point - side}, point.x > middle);
+            }
+    }
 }
 
 // Boss icons follow the map, but never leave the screen, and never cover each other.
@@ -85,10 +103,11 @@ void UIMapView::OnLateFrame() {
         Vector3 shift = base.GetObject().Parent()->VectorToLocal({push(low.x, high.x), push(low.y, high.y), 0});
         base.SetAnchoredPosition(binding.InitialAnchorPosition + Vector2(shift.x, shift.y));
         if (!binding.BossIcon->IsActiveSelf()) continue;
-        for (const auto& other : placed) StepAside(base, other, (area[0].x + area[2].x) / 2);
+        for (const auto& other : placed) StepAside(base, other, other[0].x + other[2].x > area[0].x + area[2].x); // towards the middle
         binding.BossIcon->PointTo(binding.InitialAnchorPosition - base.AnchoredPosition());
         placed.push_back(base.WorldCorners());
     }
+    PlaceDistrictLabels();
     for (const DistrictBinding& binding : _districtBindings)
         if (binding.Label && binding.Label->IsActiveInTree()) placed.push_back(Rectangle::Of(*binding.Label).WorldCorners());
     ShowNames(std::move(placed));
