@@ -27,6 +27,24 @@ TEST(DailyPoolTest, EachRoundDrawsEveryQuestOnceAndEndsWithAnotherOne) {
     }
 }
 
+TEST(DailyPoolTest, TheNextQuestIsAnotherOne) {
+    for (const std::vector<std::string>& ids : {std::vector<std::string>{"a", "b"}, {"a", "b", "c"}}) {
+        DailyQuestsConfig config;
+        for (const std::string& id : ids) AddDaily(config, 0, id);
+        for (int game = 0; game < 30; ++game) {
+            PoolCollection pools(config);
+            pools.UnlockIds(ids);
+            pools.Shuffle();
+            pools.NoteRunning("a");
+            std::string before = "a";
+            for (int draw = 0; draw < 10; ++draw) {
+                std::string next = pools.PopQuest(0);
+                EXPECT_NE(std::exchange(before, next), next);
+            }
+        }
+    }
+}
+
 TEST(DailyPoolTest, AQuestWaitsForAllItsSkillsAndAOneTimerNeverReturns) {
     DailyQuestsConfig config;
     AddDaily(config, 0, "again");

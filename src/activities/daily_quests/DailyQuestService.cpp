@@ -100,6 +100,7 @@ void DailyQuestService::ResumeSlot(int index) {
         slot = {.Id = "", .GivenQuestsAmount = std::max(0, slot.GivenQuestsAmount - 1)};
     else if (!slot.RewardPending)
         CreateQuest(index, slot.Id);
+    _pools.NoteRunning(slot.Id);
 }
 
 void DailyQuestService::OnUpdate() {
