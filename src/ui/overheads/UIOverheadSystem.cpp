@@ -45,10 +45,16 @@ UIOverheadElement* UIOverheadSystem::Add(
     return nullptr;
 }
 
+// A card that opens lies over the small widgets around it, which would cover its title.
+static void ShowInFront(UIOverheadElement& element) {
+    if (!element.ShouldBeShown() && element.KeepsClearOfPlayer()) element.BaseRectTransform().GetObject().SetSiblingIndex(-1);
+    element.Show();
+}
+
 void UIOverheadSystem::Show(UIOverheadElement& element) {
     ElementData& data = _overheadsData.Get(element);
     data.AutoHideData.reset();
-    element.Show();
+    ShowInFront(element);
     Place(element, data, data.PositionProvider.WorldPosition());
 }
 
@@ -57,7 +63,7 @@ void UIOverheadSystem::ShowWithAutoHide(UIOverheadElement& element, OverheadAuto
     data.AutoHideData = std::move(autoHideData);
     Vector3 point = data.PositionProvider.WorldPosition();
     if (!ShouldBeShown(point, *data.AutoHideData)) return; // OnLateFrame shows it when it is due
-    element.Show();
+    ShowInFront(element);
     Place(element, data, point);
 }
 
@@ -143,7 +149,7 @@ void UIOverheadSystem::OnLateFrame() {
         Vector3 point = data.PositionProvider.WorldPosition();
         if (data.AutoHideData) {
             if (ShouldBeShown(point, *data.AutoHideData))
-                element->Show();
+                ShowInFront(*element);
             else
                 element->Hide();
         }
