@@ -2,6 +2,7 @@
 
 #include "activities/street_robbery/RobberyHandlers.h"
 #include "cameras/scripted/CameraAnchorService.h"
+#include "core/utility/TimeSpanExtensions.h"
 #include "platform/base/Text.h"
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
@@ -12,6 +13,9 @@
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
 #include "world/streaming/LevelPreprocessConfig.h"
+
+#include <algorithm>
+#include <cmath>
 
 namespace Vantor {
 
@@ -93,14 +97,17 @@ static Routine LookAtPicture(const Object& wall, Vector3 player) {
     co_await camera.ReturnRoutine();
 }
 
-// A box that has been robbed says so to a player who waits beside it for more.
-static Routine ShowEmptyRoutine(Ref<RobberyItem> box) {
+// A box that has been robbed tells a player beside it when it has more.
+static Routine ShowEmptyRoutine(Ref<RobberyItem> box, float refillTime) {
     constexpr float height = 2.4f, reach = 5; // m
     auto& overheads = UISystem::Get<UIOverheadSystem>();
     Ref<UILockedOverhead> empty = overheads.Add<UILockedOverhead>(box->GetObject().Position() + WorldUp * height);
-    empty->SetText("EMPTY");
     overheads.ShowWithAutoHide(*empty, reach);
-    while (box && !box->IsRobbable()) co_await NextFrame();
+    double refilled = Clock::Time() + refillTime;
+    for (int shown = -1; box && empty && !box->IsRobbable(); co_await NextFrame()) {
+        int left = std::max(0, int(std::ceil(refilled - Clock::Time()))); // s
+        if (std::exchange(shown, left) != left) empty->SetText(Format("EMPTY {0}", GetUITextValue(TimeSpan(left))));
+    }
     if (empty) overheads.HideAndRemove(*empty);
 }
 
@@ -122,7 +129,7 @@ Routine StreetRobberyService::RobberyRoutine(Ref<RobberySpawnPoint> point) {
     co_await Seconds(0.2f);
     if (point->ManualSpawn() || !spot.Item) co_return;
     spot.RobbedAt = Clock::Time();
-    if (!config.Spraying) StartRoutine(ShowEmptyRoutine(spot.Item));
+    if (!config.Spraying) StartRoutine(ShowEmptyRoutine(spot.Item, config.RespawnTime));
 }
 
 // For quests
