@@ -282,7 +282,11 @@ Rectangle& UIOverheadSystem::RootOf(const UIOverheadElement& element) {
         root.Add<DragPassage>();
     }
     Object& placed = element.BaseRectTransform().GetObject();
-    if (placed.Parent() != &layer->Root->GetObject()) placed.SetParent(&layer->Root->GetObject(), Keep::World);
+    if (placed.Parent() == &layer->Root->GetObject()) return *layer->Root;
+    placed.SetParent(&layer->Root->GetObject(), Keep::World);
+    if (!element.KeepsClearOfPlayer()) // the open cards stay in front
+        for (const auto& [card, data] : _overheadsData)
+            if (card && card->KeepsClearOfPlayer() && card->ShouldBeShown()) card->BaseRectTransform().GetObject().SetSiblingIndex(-1);
     return *layer->Root;
 }
 
