@@ -17,6 +17,9 @@ public:
     void Stop() override;
     void SetCharacterLocked(bool isLocked);
 
+    // Also without an order: the panel then says what the workbench waits for.
+    bool ShouldHaveOverhead() const override { return _shouldHaveOverhead; }
+
 private:
     bool IsGenerator() const { return _config.MaxGenerated > 0; }
 
