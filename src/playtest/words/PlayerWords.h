@@ -2,6 +2,7 @@
 
 #include "core/Core.h"
 #include "platform/math/Math.h"
+#include "platform/scene/Object.h"
 
 namespace Vantor {
 
