@@ -6,8 +6,17 @@
 
 namespace Vantor {
 
+static constexpr float Elsewhere = 30; // m; a target that moves on its own does not get so far while a route is built
+
 RoadNavigationPresenter::RoadNavigationPresenter(MinimapPathView& minimapPathView, Character& player)
     : _minimapPathView(minimapPathView), _player(player) {}
+
+// Also a player who stands still sees the new route. No route at all is better than one that leads elsewhere until the new one is built.
+void RoadNavigationPresenter::SetTarget(Vector3 target) {
+    if (Distance(target, _target) > Elsewhere) _minimapPathView->SetPath({}, {}, {});
+    _target = target;
+    _isOutdated = true;
+}
 
 void RoadNavigationPresenter::AnimateActivation(bool isActive, float duration) {
     if (isActive) StartRoutine(RefreshPath());
@@ -37,10 +46,11 @@ void RoadNavigationPresenter::Update() {
 Routine RoadNavigationPresenter::RefreshPath() {
     RoadNavigationPathBuildResult result;
     int request = ++_requests;
+    Vector3 target = _target;
     Vector3 feet = _player->GetObject().Position(); // the hips are too high to count as on the road
-    co_await Services::Get<RoadNavigationService>().BuildPath(feet, _target, result);
+    co_await Services::Get<RoadNavigationService>().BuildPath(feet, target, result);
     co_await NextFrame();
-    if (request < _shownRequest) co_return; // a later request took fewer frames
+    if (request < _shownRequest || Distance(target, _target) > Elsewhere) co_return; // a later request took fewer frames, or is on its way
     _shownRequest = request;
     _minimapPathView->SetPath(result.StartOffRoadPoints, result.RoadPoints, result.EndOffRoadPoints);
 }

@@ -15,10 +15,7 @@ public:
 
     std::vector<Vector3> ShownRoute() const; // from end to end; empty while it is off
 
-    void SetTarget(Vector3 target) { // also a player who stands still sees the new route
-        _target = target;
-        _isOutdated = true;
-    }
+    void SetTarget(Vector3 target);
 
     void AnimateActivation(bool isActive, float duration);
     void Update();
