@@ -430,6 +430,19 @@ TEST_F(CloudTest, AWonFightCountsUntilItsQuestIsPassed) {
     EXPECT_EQ(meet(win, pass), CloudMeeting::Follows);
 }
 
+// On a new phone the player makes a person before signing in.
+TEST_F(CloudTest, AGameInWhichNothingWasDoneGivesWayWithoutAQuestion) {
+    CloudService cloud(Make<BadNetwork>(_stored, _late, _dice));
+    auto analytics = std::make_shared<AnalyticsState>();
+    auto account = std::make_shared<GameState>();
+    account->ResourcesState.SetResource(ResourceType::Dollar, 10);
+    Game().PlayerState.PlayerName = "Ann";
+    Game().InventoryState.EquippedClothes[BodyPartType::Legs] = {.VisualId = "jeans"};
+    EXPECT_EQ(cloud.Meet({.GameState = account, .AnalyticsState = analytics, .Revision = "first"}), CloudMeeting::Follows);
+    Game().ResourcesState.AddResource(ResourceType::Screw, 1);
+    EXPECT_EQ(cloud.Meet({.GameState = account, .AnalyticsState = analytics, .Revision = "first"}), CloudMeeting::Asks);
+}
+
 // The other phone has earned more of the same, but not what was earned here.
 TEST_F(CloudTest, AGameInWhichSomethingWasEarnedIsKeptWhenAnotherTakesItsPlace) {
     auto analytics = std::make_shared<AnalyticsState>();

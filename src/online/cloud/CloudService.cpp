@@ -44,8 +44,6 @@ static std::shared_ptr<AnalyticsState> ReadAnalytics(const std::string& text) { 
 
 static int64_t ProgressOf(const GameState& game) { return ProgressOf(WriteJson(game)); }
 
-static bool HasBegun(const GameState& game) { return ProgressOf(game) != ProgressOf(GameState()); }
-
 static bool HasProgress(const GameState& game) { // since it last met the cloud
     return game.CloudState.Revision.empty() || ProgressOf(game) != game.CloudState.Progress;
 }
@@ -80,10 +78,16 @@ void CloudService::Know(const LoadSaveResult& loaded) {
     Know(KnownCopy{loaded.Revision, loaded.GameState->CloudState.Choice, EarningsOf(loaded)});
 }
 
-Earnings CloudService::EarnedHere() const {
+static int TasksDone() {
     auto* quests = Services::TryGet<QuestLineService>();
-    return EarningsOf(_gameStateService->GetGameState(), _analyticsStateService->GetAnalyticsState(), quests ? quests->TasksDone() : 0);
+    return quests ? quests->TasksDone() : 0;
 }
+
+Earnings CloudService::EarnedHere() const {
+    return EarningsOf(_gameStateService->GetGameState(), _analyticsStateService->GetAnalyticsState(), TasksDone());
+}
+
+bool CloudService::HasEarnedHere() const { return HasEarned(_gameStateService->GetGameState(), TasksDone()); }
 
 void CloudService::Settle() {
     _saveResolved = true;
@@ -189,7 +193,7 @@ bool CloudService::WasJustRefused(const LoadSaveResult& loaded) const {
 CloudMeeting CloudService::Meet(const LoadSaveResult& loaded) const {
     const GameState& own = _gameStateService->GetGameState();
     if (loaded.TaskResult != TaskResult::Success || HasWritten(loaded) || WasJustRefused(loaded)) return CloudMeeting::GoesOn;
-    if (!HasBegun(own)) return HasBegun(*loaded.GameState) ? CloudMeeting::Follows : CloudMeeting::GoesOn;
+    if (!HasEarnedHere()) return HasEarned(*loaded.GameState) ? CloudMeeting::Follows : CloudMeeting::GoesOn;
     const CloudState &here = own.CloudState, &there = loaded.GameState->CloudState;
     bool haveMet = !(here.Revision.empty() && here.Attempt.empty()) && AccountOf(here.Choice) == AccountOf(there.Choice);
     if (!haveMet) return CloudMeeting::Asks;
@@ -266,7 +270,7 @@ void CloudService::Follow(const LoadSaveResult& loaded, bool isBoot) {
     Earnings earned = EarnedHere();
     bool isDecidedAgainst = own.CloudState.Choice != loaded.GameState->CloudState.Choice;
     bool isMissed = !IsAllIn(earned, _known.Earned) || (isDecidedAgainst && !IsAllIn(earned, EarningsOf(loaded)));
-    if (isMissed && HasBegun(own)) PutRunningAside();
+    if (isMissed && HasEarnedHere()) PutRunningAside();
     Replace(loaded, isBoot);
 }
 

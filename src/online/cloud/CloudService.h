@@ -98,6 +98,7 @@ private:
     void Know(KnownCopy copy);
     void Know(const LoadSaveResult& loaded);
     Earnings EarnedHere() const;
+    bool HasEarnedHere() const;
 
     struct KeptGame {
         int Number = 0;

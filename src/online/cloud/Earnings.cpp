@@ -70,6 +70,13 @@ Earnings EarningsOf(const GameState& game, const AnalyticsState& analytics, int 
     return earned;
 }
 
+bool HasEarned(GameState game, int tasksDone) {
+    game.InventoryState.InventoryClothes.clear(); // the first ones come with the person; a bought one shows in the wallet
+    game.InventoryState.EquippedClothes.clear();
+    AnalyticsState ofBoth;
+    return !IsAllIn(EarningsOf(game, ofBoth, tasksDone), EarningsOf(GameState(), ofBoth));
+}
+
 bool IsAllIn(const Earnings& earned, const Earnings& other) {
     return std::ranges::all_of(earned, [&](const auto& entry) { return entry.Value <= other.ValueOr(entry.Key); });
 }
