@@ -72,11 +72,12 @@ TEST_F(WeaponSlotsTest, HoldingASlotReloadsItEarly) {
 
 TEST_F(WeaponSlotsTest, LeavingAFightInMidReloadFillsTheGunAndItFiresAgain) {
     Arm({Gun("rifle")});
+    int magazine = Weapons().SelectedAmmo();
     EmptyMagazine();
     SetAreaActive(false);
     Run(1.2f);
     EXPECT_FALSE(Panel().IsUnsquished());
-    EXPECT_EQ(Weapons().SelectedAmmo(), 5);
+    EXPECT_EQ(Weapons().SelectedAmmo(), magazine);
 
     SetAreaActive(true);
     AddDummy({0, 0, 5});
@@ -89,7 +90,7 @@ TEST_F(WeaponSlotsTest, LeavingAFightInMidReloadFillsTheGunAndItFiresAgain) {
     SetAreaActive(true);
     held.Now();
     Run(0.9f);
-    EXPECT_EQ(Weapons().SelectedAmmo(), 4);
+    EXPECT_EQ(Weapons().SelectedAmmo(), magazine - 1);
 }
 
 TEST_F(WeaponSlotsTest, TheSelectionSkipsEmptySlotsAndWeaponsThatNoLongerExist) {
