@@ -7,6 +7,7 @@
 #include "platform/navigation/NavObstacle.h"
 #include "platform/navigation/Navigation.h"
 #include "platform/physics/Body.h"
+#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "player/movement/PlayerMovement.h"
 #include "transport/seats/CharacterTransportService.h"
