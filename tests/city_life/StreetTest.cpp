@@ -292,4 +292,15 @@ TEST_F(StreetTest, ThePoolHandsOutEachCharacterOnce) {
     EXPECT_NE(&pool.Pop(prefab, {-72, 0, 8}, {}), &first);
 }
 
+TEST_F(StreetTest, APersonWhoIsBumpedIntoWhileStandingSoonStandsAgain) {
+    for (const char* kind : {"passenger", "citizen"}) {
+        Character& person = Services::Get<CharacterPool>().Pop(Content::Get<Character>(kind), {-60, 0, 20}, {});
+        person.Agent()->SetEnabled(false);
+        person.PhysicsBody()->SetVelocity({0, 0, -2});
+        Run(2);
+        EXPECT_LT(person.PhysicsBody()->Velocity().Length(), 0.1f) << kind;
+        Services::Get<CharacterPool>().Push(person);
+    }
+}
+
 } // namespace Vantor
