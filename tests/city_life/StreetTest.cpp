@@ -297,7 +297,7 @@ TEST_F(StreetTest, APersonWhoIsBumpedIntoWhileStandingSoonStandsAgain) {
         Character& person = Services::Get<CharacterPool>().Pop(Content::Get<Character>(kind), {-60, 0, 20}, {});
         person.Agent()->SetEnabled(false);
         person.PhysicsBody()->SetVelocity({0, 0, -2});
-        Run(2);
+        Run(1);
         EXPECT_LT(person.PhysicsBody()->Velocity().Length(), 0.1f) << kind;
         Services::Get<CharacterPool>().Push(person);
     }
