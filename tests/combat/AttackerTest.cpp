@@ -116,7 +116,7 @@ TEST_F(AttackerTest, NothingOfTheAimIsLeftWhenTheFightEnds) {
     AddDummy({0, 0, 8});
     AddWall({0, 1, 20}, {20, 10, 1});
     Arm({Gun("rifle")});
-    RunTo(1.3f);
+    RunTo(0.75f); // shortly before the shot
     SniperLineView* line = Shown<SniperLineView>();
     Object& beam = *line->GetObject().FindChild("lineRenderer");
     ASSERT_TRUE(beam.IsActiveSelf());
