@@ -116,9 +116,11 @@ Routine CloudAutoSaveService::ResolveRoutine() {
     _isLooking = false;
     auto& games = Services::Get<GameStateService>();
     std::shared_ptr<GameState> game = games.HoldState();
+    bool isKept = meeting == CloudMeeting::Follows && _cloudService->WillKeepOwn(loaded);
     // Not awaited: if the level ends while the player decides, it never ends, and the player can sign in again.
     StartTask(_cloudService->ResolveSave(std::move(loaded), view, false, {}));
-    if (games.HoldState() != game) StartRoutine(TellRoutine("YOU GO ON FROM YOUR OTHER PHONE"));
+    if (games.HoldState() != game)
+        StartRoutine(TellRoutine(isKept ? "YOUR OTHER PHONE'S GAME GOES ON. THIS ONE IS KEPT IN SETTINGS" : "YOU GO ON FROM YOUR OTHER PHONE"));
 }
 
 Routine CloudAutoSaveService::TellRoutine(std::string text) {

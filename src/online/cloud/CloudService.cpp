@@ -263,14 +263,15 @@ void CloudService::OverrideLocalState(const LoadSaveResult& loaded, bool isBoot)
     Replace(loaded, isBoot);
 }
 
-// A game in which something was earned since it last met the cloud is kept here, even if the other one has more of it. So is one that
-// the player has decided against on another device.
-void CloudService::Follow(const LoadSaveResult& loaded, bool isBoot) {
-    const GameState& own = _gameStateService->GetGameState();
+bool CloudService::WillKeepOwn(const LoadSaveResult& loaded) const {
+    if (!HasEarnedHere()) return false;
     Earnings earned = EarnedHere();
-    bool isDecidedAgainst = own.CloudState.Choice != loaded.GameState->CloudState.Choice;
-    bool isMissed = !IsAllIn(earned, _known.Earned) || (isDecidedAgainst && !IsAllIn(earned, EarningsOf(loaded)));
-    if (isMissed && HasEarnedHere()) PutRunningAside();
+    bool isDecidedAgainst = _gameStateService->GetGameState().CloudState.Choice != loaded.GameState->CloudState.Choice;
+    return !IsAllIn(earned, _known.Earned) || (isDecidedAgainst && !IsAllIn(earned, EarningsOf(loaded)));
+}
+
+void CloudService::Follow(const LoadSaveResult& loaded, bool isBoot) {
+    if (WillKeepOwn(loaded)) PutRunningAside();
     Replace(loaded, isBoot);
 }
 

@@ -70,6 +70,10 @@ public:
 
     CloudMeeting Meet(const LoadSaveResult& loaded) const; // what ResolveSave will do
 
+    // Whether the device's game is kept when the account's game takes its place. It is if something was earned since the two last met, even
+    // if the other one has more of it, and if the player has decided against it on another device.
+    bool WillKeepOwn(const LoadSaveResult& loaded) const;
+
     // The game that contains the other one goes on. If each holds something that the other has not, the player chooses. A choice counts on
     // every device that has earned nothing since, and is not asked again before something was earned. When the device's game is replaced,
     // the city is reloaded unless `isBoot`. An empty cloud changes nothing.
