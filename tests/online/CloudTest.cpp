@@ -437,6 +437,7 @@ TEST_F(CloudTest, AGameInWhichNothingWasDoneGivesWayWithoutAQuestion) {
     auto account = std::make_shared<GameState>();
     account->ResourcesState.SetResource(ResourceType::Dollar, 10);
     Game().PlayerState.PlayerName = "Ann";
+    Game().QuestLineState.StatesByCityIndex[1].QuestIndex = 1;
     Game().InventoryState.EquippedClothes[BodyPartType::Legs] = {.VisualId = "jeans"};
     EXPECT_EQ(cloud.Meet({.GameState = account, .AnalyticsState = analytics, .Revision = "first"}), CloudMeeting::Follows);
     Game().ResourcesState.AddResource(ResourceType::Screw, 1);

@@ -73,6 +73,10 @@ Earnings EarningsOf(const GameState& game, const AnalyticsState& analytics, int 
 bool HasEarned(GameState game, int tasksDone) {
     game.InventoryState.InventoryClothes.clear(); // the first ones come with the person; a bought one shows in the wallet
     game.InventoryState.EquippedClothes.clear();
+    for (auto& [city, line] : game.QuestLineState.StatesByCityIndex) {
+        bool isPersonMade = line.ChapterIndex == 0 && line.QuestIndex + int(line.IsQuestPassed) == 1; // the first quest is just that
+        if (isPersonMade) line = {};
+    }
     AnalyticsState ofBoth;
     return !IsAllIn(EarningsOf(game, ofBoth, tasksDone), EarningsOf(GameState(), ofBoth));
 }
