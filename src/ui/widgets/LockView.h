@@ -12,9 +12,8 @@ template <class T> class LockView : public Component {
 public:
     void Init(bool isActive);
 
-    void SetActivity(bool isActive) {
-        _lock->SetActive(isActive);
-    } // shows or hides the lock without changing IsLocked; not used in this city
+    // Shows or hides the lock without changing IsLocked. Not used in this city.
+    void SetActivity(bool isActive) { _lock->SetActive(isActive); }
 
     bool IsLocked() const { return _isLocked; } // changes as soon as a routine is created
 
