@@ -158,6 +158,8 @@ TEST_F(ContentRules, FindSlipsInTheCity) {
         Placed("{at: [-95, 0, 90], TaxiTargetPoint: {passengerFinalPoint: .}} {at: [-90, 0, 90], box: 1}", "at -95, 90 needs 7 m free"),
         Placed("{at: [-90, 0, 91], SingleUnlockLootChestSpawnPoint: {id: slip, chestId: chest_street}}", "at -90, 91 needs 2 m of room"),
         Placed("{at: [-44, 0, 30], TaxiPassengerPoint: {}}", "at -44, 30 cannot be reached on foot"),
+        Placed(
+            "{at: [-28, 0, -20], FarmSpawnPoint: {id: slip, config: box_wood, manualSpawn: true}}", "at -28, -20 stands inside house_bo"),
         Placed("{at: [-70, 0, 7.5], BotArea: Exit}", "a BotArea belongs in the main part"),
         Placed("{at: [-100, 0, -70], box: [1, 2.5, 1], ParkourObject: {}}", "needs a top between 0.99 and 2.1"),
         Placed("{from: surface_asphalt, layer: Ground, at: [-100, -9, 0], Collider: {Box: 1}}", "must be on the layer TagLayer"),
@@ -180,6 +182,7 @@ TEST_F(ContentRules, FindSlipsInTheCity) {
         {"quests/chapter_3.txt", "t11, ", "", "WaitForRacing of the quest \"RACE DAY\" needs the traffic point t11 switched off"},
         {"quests/loop.txt", "IsActive: true, SpawnPointIds: \\[\\s+t11, ", "IsActive: true, SpawnPointIds: [",
             "leaves t11 off after its race"},
+        {"quests/loop.txt", "pay_m14", "wreck_m4", "SCRAPYARD SHIFT\" gives the player nothing"},
         {"quests/daily.txt", "Id: ba_plaza", "Id: ba_dock", "needs ba_dock, which is in use by daily slot 2"},
         {"config/player.txt", "fence_lvl: \\d", "fence_lvl: 9", "Metal, but the nodes in reach give"},
     };

@@ -32,6 +32,8 @@ public:
     // Not used in this city.
     AreaChecker& UnlockAreaChecker() const { return *_unlockAreaChecker; } // where the player stands to unlock it; few have one
 
+    const Object& Inside() const { return *_inside; } // has the inside areas below it
+
     bool Contains(Vector3 position) const; // true if any of its inside areas contains the position
 
     void Show() override { Visibility().SetTransparent(false); }

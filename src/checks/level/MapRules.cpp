@@ -1,5 +1,6 @@
 #include "checks/level/MapRules.h"
 
+#include "activities/street_robbery/RobberyItem.h"
 #include "activities/taxi/TaxiPoints.h"
 #include "bandits/battle_areas/BattleAreaActivity.h"
 #include "bandits/spawning/BanditSpawnPoint.h"
@@ -28,6 +29,7 @@
 #include "player/progress/PlayerLevelUnlockService.h"
 #include "player/respawn/PlayerRespawnPoint.h"
 #include "quests/world/QuestNpcSpawnPoint.h"
+#include "quests/world/QuestTransportSpawnPoint.h"
 #include "units/widgets/AreaWithOverhead.h"
 #include "vehicles/drive/WheelFxVisualiser.h"
 #include "world/districts/DistrictView.h"
@@ -84,6 +86,17 @@ template <class... T> void CheckWalkable(const CheckedLevel& level) {
             level.Need(level.CanWalkTo(place->GetObject().Position()), *place, KindAndPlace(*place) + " cannot be reached on foot");
     };
     (check(level.All<T>()), ...);
+}
+
+// A house hides what stands in it, and the arrow seems to lead into its wall.
+void CheckOutdoors(const CheckedLevel& level) {
+    for (const Building* building : level.All<Building>()) {
+        std::vector<AreaChecker*> rooms;
+        building->Inside().FindAllDown(rooms, Inactive::Include);
+        for (const FarmSpawnPoint* node : level.All<FarmSpawnPoint>())
+            for (const AreaChecker* room : rooms)
+                level.Need(!room->Covers(node->GetObject().Position()), *node, KindAndPlace(*node) + " stands inside " + building->Id());
+    }
 }
 
 // Citizens keep to the pavement, so a leg between two of its points must not leave it.
@@ -186,7 +199,10 @@ void CheckMap(const CheckedLevel& level) {
     CheckShapes(level);
     CheckHeistDoors(level);
     CheckWalkable<PlayerRespawnPoint, BanditSpawnPoint, CitizenSpawnPoint, WalkPoint, QuestNpcSpawnPoint, TaxiPassengerPoint,
-        FarmSpawnPoint>(level);
+        FarmSpawnPoint, QuestTransportSpawnPoint>(level);
+    for (const RobberySpawnPoint* wall : level.All<RobberySpawnPoint>())
+        level.Need(level.CanWalkTo(wall->StandPosition()), *wall, KindAndPlace(*wall) + " cannot be reached on foot");
+    CheckOutdoors(level);
     CheckPavements(level);
     CheckSavedNodes(level);
     if (!level.IsStoryCity()) return;

@@ -12,9 +12,13 @@
 namespace Vantor {
 
 void StoryChecker::CheckDelivery(const Step& step) {
-    if (const auto* delivery = step.As<TransportDeliveryConfig>()) NeedId("QuestTransportSpawnPoint", delivery->TransportPointID);
+    if (const auto* delivery = step.As<TransportDeliveryConfig>()) {
+        NeedId("QuestTransportSpawnPoint", delivery->TransportPointID);
+        NeedWalkable(delivery->Position, "bay");
+    }
     if (const auto* theft = step.As<TransportDeliveryWithCombatConfig>()) {
         NeedId("QuestTransportSpawnPoint", theft->TransportId);
+        NeedWalkable(theft->TargetPosition, "bay");
         NeedFree(theft->AreaId);
         Need(theft->ExitDistance > 0, "needs a distance at which the bandits get out");
         const BattleAreaActivity* activity = NeedLayout(theft->AreaId, theft->LayoutIndex);

@@ -38,6 +38,7 @@ private:
     void CheckUnlocks(const Step& step);
     void CheckScreen(const Step& step);
     void CheckDailyQuests(const Step& step);
+    void CheckPay(const Step& step);
     void UnlockDailyQuest(const std::string& id);
 
     // FightRules.cpp
@@ -90,6 +91,7 @@ private:
         OrderedSet<std::string> Cars, OpenedDoors;
         std::string SideUser; // not empty: a business or a daily slot, which runs beside the story for ever
         bool IsScreenBlack = false, HasRace = false;
+        bool IsPaid = false; // by something that is seen: a chest, a fare, a sprayed wall or money
     };
 
     const CheckedLevel& _level;

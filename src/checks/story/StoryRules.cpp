@@ -8,13 +8,17 @@
 #include "city_life/population/TrafficTransportSpawnPoint.h"
 #include "combat/weapons/WeaponConfigCollection.h"
 #include "construction/constructs/ConstructConfigs.h"
+#include "construction/farming/FarmItemConfig.h"
 #include "construction/home/HomeView.h"
 #include "core/persistence/QuestStates.h"
 #include "economy/talents/TalentsConfig.h"
 #include "player/progress/PlayerLevelUnlockService.h"
 #include "quest_steps/Kinds.h"
+#include "quest_steps/farming/FarmConfigs.h"
 #include "quest_steps/fights/FightConfigs.h"
+#include "quest_steps/loot/LootConfigs.h"
 #include "quest_steps/outfit/OutfitConfigs.h"
+#include "quest_steps/passengers/PassengerConfigs.h"
 #include "quest_steps/presentation/PresentationConfigs.h"
 #include "quest_steps/switches/SwitchConfigs.h"
 #include "quest_steps/talents/TalentConfigs.h"
@@ -22,6 +26,7 @@
 #include "story/LastingSteps.h"
 #include "units/skin/ClothAssets.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace Vantor {
@@ -84,6 +89,7 @@ void StoryChecker::CheckQuest(const std::string& name, StepLists lists, bool isR
             CheckFarming(step);
             CheckDelivery(step);
             CheckWorkbench(step);
+            CheckPay(step);
             givesLevel |= step.As<NewLevelConfig>() != nullptr;
             _quest.Previous = &step;
         }
@@ -91,6 +97,7 @@ void StoryChecker::CheckQuest(const std::string& name, StepLists lists, bool isR
     _place = place;
     Need(_quest.StartedLayouts.empty(), "starts a fight and never stops it");
     Need(!_quest.IsScreenBlack, "leaves the screen black");
+    Need(!isRepeated || !sideUser.empty() || _quest.IsPaid, "gives the player nothing for it"); // a business or job pays by itself
     if (_quest.HasRace)
         for (const std::string& id : std::exchange(_stoppedTraffic, {})) Need(false, Format("leaves {0} off after its race", id));
 }
@@ -205,6 +212,15 @@ void StoryChecker::CheckRaceTraffic(const Step& step) {
             Need(
                 id && _stoppedTraffic.Contains(*id), Format("needs the traffic point {0} switched off before", id ? *id : "without an id"));
     }
+}
+
+void StoryChecker::CheckPay(const Step& step) {
+    auto holdsMoney = [this](const std::string& id) {
+        const auto* node = NeedThing(id, &FarmSpawnPoint::Id);
+        return node && Contains(node->Config().Rewards, ResourceType::Dollar, &Reward::ResourceType);
+    };
+    if (auto* config = step.As<FarmRespawnableItemsConfig>()) _quest.IsPaid |= std::ranges::any_of(config->FarmSpawnPointIds, holdsMoney);
+    _quest.IsPaid |= step.As<OpenLootChestConfig>() || step.As<SprayGraffitiConfig>() || step.As<DriveTaxiConfig>();
 }
 
 void StoryChecker::CheckUnlocks(const Step& step) {
