@@ -7,11 +7,14 @@
 
 namespace Vantor {
 
-// Lists the level's taxi points that lie in unlocked districts, in scene order. Both calls clear the buffer first.
+// Lists the level's taxi points that lie in unlocked districts, in scene order. Both calls clear the buffer first. Rides tell here when
+// their fare is paid.
 class TaxiPointsService final : public Owner, public IService {
 public:
     void GetUnlockedPassengerPointSpecifications(std::vector<TaxiPassengerPointSpecification>& buffer) const;
     void GetUnlockedTargetPointSpecifications(std::vector<TaxiTargetPointSpecification>& buffer) const;
+
+    Event<> FareDriven;
 };
 
 } // namespace Vantor

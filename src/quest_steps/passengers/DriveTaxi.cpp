@@ -21,15 +21,21 @@ template <class Point> Point PickFartherThan(std::vector<Point> points, Vector3 
     return points.empty() ? first : Next(GameRandom(), points);
 }
 
-// One taxi ride: take the taxi, pick up a passenger at a random point, drive to another one and get paid.
+// One taxi ride: take the taxi, pick up a passenger at a random point, drive to another one and get paid. Day work asks for any fare, so
+// one that is driven for another task counts, too.
 class DriveTaxi final : public Segment<DriveTaxiConfig> {
 public:
     using Segment::Segment;
 
-    void Start() override { Play(RideRoutine()); }
+    void Start() override {
+        if (_context.Kind == QuestKind::Local) _rides->FareDriven.Subscribe(*this, [this] { _isFareDriven = true; });
+        Play(RideRoutine());
+    }
 
     void Stop() override {
         StopRoutines();
+        _rides->FareDriven.Unsubscribe(*this);
+        _isFareDriven = false;
         if (_driveCore) _driveCore->Stop();
         if (_passengerCore) _passengerCore->Stop();
         _driveCore = nullptr;
@@ -39,6 +45,7 @@ public:
     }
 
     QuestStatus GetStatus() const override {
+        if (_isFareDriven) return QuestStatus::Completed;
         if (_status == QuestStatus::Completed || _status == QuestStatus::Failed) return _status;
         return IsPlayerInsideCar(Taxi()) ? QuestStatus::Running : QuestStatus::Standby;
     }
@@ -73,14 +80,14 @@ private:
         PayFare(passenger ? passenger->Position() : lastPosition);
         co_await Seconds(pause);
         _status = QuestStatus::Completed;
+        _rides->FareDriven.Raise();
     }
 
     bool TryChooseRide() {
-        const auto& points = Services::Get<TaxiPointsService>();
         std::vector<TaxiPassengerPointSpecification> starts;
         std::vector<TaxiTargetPointSpecification> targets;
-        points.GetUnlockedPassengerPointSpecifications(starts);
-        points.GetUnlockedTargetPointSpecifications(targets);
+        _rides->GetUnlockedPassengerPointSpecifications(starts);
+        _rides->GetUnlockedTargetPointSpecifications(targets);
         if (starts.empty() || targets.empty()) return false;
 
         auto start =
@@ -105,7 +112,7 @@ private:
         if (road.size() < 2) co_return;
         Vector3 arrival = road.back() - road[road.size() - 2], place = _bay.TransportTargetPosition;
         std::vector<TaxiTargetPointSpecification> bays;
-        Services::Get<TaxiPointsService>().GetUnlockedTargetPointSpecifications(bays);
+        _rides->GetUnlockedTargetPointSpecifications(bays);
         for (const TaxiTargetPointSpecification& bay : bays)
             if (Distance(bay.TransportTargetPosition, place) < acrossStreet &&
                 Dot(FromEuler(bay.TransportTargetRotationEulerAngles) * Vector3(0, 0, 1), arrival) > 0)
@@ -119,7 +126,9 @@ private:
             {.Reward = Reward::CreateWithResource(ResourceType::Dollar, fare), .Position = position, .BatchCount = notes}, attractionDelay);
     }
 
+    Uses<TaxiPointsService> _rides;
     Own<SitInQuestCarStep> _sitInQuestCar = Make<SitInQuestCarStep>(_context.Layer, _context.Type);
+    bool _isFareDriven = false; // by this step or another one
     Vector3 _pickUp;
     TaxiTargetPointSpecification _bay;
     Own<PassengerSitInCarCore> _passengerCore;
