@@ -204,7 +204,8 @@ TEST_F(Announcements, WidgetsShowTheirNumbers) {
     EXPECT_EQ(UITimerOverhead::GetTimeString(125.9f), "02:05");
     EXPECT_EQ(UITimerView::SetTimer(std::chrono::duration<double>(90.7)), "01:30");
     EXPECT_EQ(UITimerView::SetTimer(std::chrono::minutes(100)), "100:00");
-    EXPECT_EQ(UIRaceWidget::GetPlaceText(3), "3<size=60%><voffset=0.5em>rd</voffset></size>");
+    for (auto [place, ending] : {std::pair(3, "rd"), {11, "th"}, {21, "st"}})
+        EXPECT_EQ(UIRaceWidget::GetPlaceText(place), Format("{0}<size=60%><voffset=0.5em>{1}</voffset></size>", place, ending));
 
     auto& heist = *Overheads().Add<UIHeistProgressOverhead>();
     EXPECT_THROW(heist.Init(0), OutOfRange);

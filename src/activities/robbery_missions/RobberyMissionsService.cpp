@@ -14,7 +14,6 @@
 #include "online/analytics/AnalyticsService.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
-#include "player/movement/AutoRunState.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
 #include "ui/root/UISystem.h"
@@ -135,7 +134,7 @@ void RobberyMissionsService::OnUpdate() {
         StartRoutine(ExitRoutine());
     } else if (!_isOnMission) { // on the island a new offer would replace the running mission
         bool isRenewed = _missionPresenter->LoadMissionIndex() < 0 && _missionGenerator->UpdateMissions();
-        UpdatePresenter(isOnPoint && IsPlayerOnFoot(), isRenewed); // a player who drives past wants no window
+        UpdatePresenter(isOnPoint && Services::Get<PlayerService>().IsOnFoot(), isRenewed); // a player who drives past wants no window
         if (_missionPresenter->LoadMissionIndex() >= 0) StartRoutine(EnterInToMissionFromHome());
     }
 }

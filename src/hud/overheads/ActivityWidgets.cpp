@@ -96,7 +96,7 @@ Routine UIRaceWidget::TimerRoutine() {
 }
 
 std::string UIRaceWidget::GetPlaceText(int place) {
-    int digit = place % 10;
+    int digit = place / 10 % 10 == 1 ? 0 : place % 10; // 11th, not 11st
     std::string_view ending = digit == 1 ? "st" : digit == 2 ? "nd" : digit == 3 ? "rd" : "th";
     return std::string(ToText(place)).append("<size=60%><voffset=0.5em>").append(ending).append("</voffset></size>");
 }

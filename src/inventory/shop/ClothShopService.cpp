@@ -6,7 +6,6 @@
 #include "inventory/shop/UIClothShopView.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
-#include "player/movement/AutoRunState.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
 #include "transport/seats/CharacterTransportService.h"
@@ -17,7 +16,7 @@
 
 namespace Vantor {
 
-bool ShopShowBlockService::IsShowAllowed() const { return IsPlayerOnFoot(); }
+bool ShopShowBlockService::IsShowAllowed() const { return Services::Get<PlayerService>().IsOnFoot(); }
 
 ClothShopService::ClothShopService() = default;
 ClothShopService::~ClothShopService() = default;

@@ -14,7 +14,6 @@
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "player/input/RawInput.h"
-#include "player/movement/AutoRunState.h"
 #include "quests/business/BusinessSpotService.h"
 #include "quests/business/LocalQuestService.h"
 #include "quests/line/QuestLineService.h"
@@ -130,7 +129,7 @@ Routine MapGuide::IntroduceRoutine() {
     RoutineHandle press = StartRoutine(_button->CompleteTutorialRoutine());
     co_await UntilWithin(patience, [&press] {
         return !press.IsRunning() || UISystem::Get<UIInventoryButton>().ShowingTutorial() || UISystem::Instance().IsAnyWindowOpened() ||
-               !IsPlayerOnFoot();
+               !Services::Get<PlayerService>().IsOnFoot();
     });
     press.Stop();
     _button->EndTutorial();
@@ -152,8 +151,8 @@ static bool IsQuiet() {
     if (IsStoryBusy()) return false;
     const Player& player = service.Player();
     auto isNear = [&](const auto& entry) { return Distance(entry.Value.Character->Position(), player.Position()) < nearFight; };
-    return Services::Get<CameraAnchorService>().CanStartMagnifierLook() && Services::Get<RawInput>().CanSteer() && IsPlayerOnFoot() &&
-           !Services::Get<BattleAreaService>().IsPlayerEnteredActiveArea() &&
+    return Services::Get<CameraAnchorService>().CanStartMagnifierLook() && Services::Get<RawInput>().CanSteer() &&
+           Services::Get<PlayerService>().IsOnFoot() && !Services::Get<BattleAreaService>().IsPlayerEnteredActiveArea() &&
            std::ranges::none_of(Services::Get<BanditsNpcService>().SpawnedContexts(), isNear);
 }
 

@@ -26,10 +26,12 @@
 #include "player/interactions/PlayerEnterInBuilding.h"
 #include "player/interactions/PlayerResourceSuckingController.h"
 #include "player/movement/AirSystem.h"
+#include "player/movement/AutoRunState.h"
 #include "player/movement/RunState.h"
 #include "player/progress/PlayerLevelService.h"
 #include "player/tools/PlayerWeaponsManager.h"
 #include "player/vehicles/PlayerCarEnterer.h"
+#include "transport/seats/CharacterTransportService.h"
 #include "ui/root/UISystem.h"
 #include "units/bars/HealthBarService.h"
 #include "units/feedback/SimpleCharacterFlyingText.h"
@@ -298,6 +300,10 @@ bool PlayerService::IsInsideBuilding() const { return Need(_buildingCameraContro
 Building* PlayerService::BuildingWithPlayer() const { return Need(_enteredBuildingTracker).EnteredBuilding(); }
 
 // Cars
+
+bool PlayerService::IsOnFoot() const {
+    return HasPlayer() && Services::Get<CharacterTransportService>().IsOnFoot(Player()) && !IsInMovementState<AutoRunToCarState>();
+}
 
 Car* PlayerService::TryGetTransportAutoRunTarget() const { return CarEnterer().AutoRunTargetCar(); }
 

@@ -121,6 +121,7 @@ public:
     // Cars
     const PlayerCarEntererComponent& CarEntererComponent() const { return _carEntererComponent; }
 
+    bool IsOnFoot() const; // false also on the run to a car's door, where nothing may hold the player up
     Car* TryGetTransportAutoRunTarget() const;
     bool IsTransportExitAllowed() const;
     Undo SetTransportExitAllowed(bool isAllowed); // false forbids it until the Undo, as does every other feature that forbids it

@@ -6,7 +6,6 @@
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
-#include "player/movement/AutoRunState.h"
 #include "ui/overheads/OverheadWidgets.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
@@ -49,7 +48,7 @@ bool PlayerHackingPresenter::IsRunRelevant() const { return IsPlayerAble() && !_
 bool PlayerHackingPresenter::IsPlayerAble() const {
     if (!_playerService->HasPlayer()) return false;
     const Player& player = _playerService->Player();
-    return IsPlayerOnFoot() && Services::Get<UnitService>().IsAlive(&player) && player.PhysicsBody();
+    return _playerService->IsOnFoot() && Services::Get<UnitService>().IsAlive(&player) && player.PhysicsBody();
 }
 
 void PlayerHackingPresenter::TurnPlayerTo(Vector3 targetPosition) {

@@ -10,7 +10,6 @@
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "player/movement/PlayerMovement.h"
-#include "transport/seats/CharacterTransportService.h"
 #include "transport/service/TransportService.h"
 #include "units/character/CharacterAnimator.h"
 
@@ -92,12 +91,6 @@ void AutoRunToCarState::Arrive() {
     Exit();
     _isEnded = true;
     if (Context.OnSuccess) Context.OnSuccess();
-}
-
-bool IsPlayerOnFoot() {
-    const auto& player = Services::Get<PlayerService>();
-    return player.HasPlayer() && Services::Get<CharacterTransportService>().IsOnFoot(player.Player()) &&
-           !player.IsInMovementState<AutoRunToCarState>();
 }
 
 // To a target

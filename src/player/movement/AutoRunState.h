@@ -74,6 +74,4 @@ private:
     float _timeLeft; // s; 0: no limit
 };
 
-bool IsPlayerOnFoot(); // false also on the run to a car's door, where nothing may hold the player up
-
 } // namespace Vantor

@@ -179,8 +179,8 @@ private:
     std::vector<Ref<SoundSource>> _free, _playing;
     Ref<SoundSource> _hackingItem, _sprayingItem, _textTyping;
     const SoundData* _prevPlayerShootSound = nullptr;
+    Undo _pausedForBattle; // outlives the holds: a service that ends in mid-battle has no music left to fade
     Holds _mainThemePauses{[this](bool isPaused) { FadeMainTheme(isPaused); }};
-    Undo _pausedForBattle;
     bool _isInBattle = false, _hasMainThemeBegun = false;
     std::optional<MusicMixer> _mainTheme, _ambient, _combat, _cutscene, _rain;
 };
