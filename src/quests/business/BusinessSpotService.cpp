@@ -5,15 +5,21 @@
 #include "core/geometry/VectorExtensions.h"
 #include "core/services/CoroutineHost.h"
 #include "hud/announcers/UIAnnouncerPanel.h"
+#include "platform/base/Text.h"
+#include "platform/time/Clock.h"
 #include "player/hub/PlayerService.h"
+#include "quests/business/LocalQuestService.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
+#include "ui/overheads/UILockedOverhead.h"
+#include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
 #include "world/streaming/LevelStreamingService.h"
 #include "world/streaming/SceneRootsProvider.h"
 #include "world/streaming/WorldPreprocessConfig.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace Vantor {
 
@@ -24,6 +30,25 @@ void BusinessSpotService::OnStart() {
 
 void BusinessSpotService::AddScene(Scene scene) {
     for (BusinessSpotView* view : FindAllPlaced<BusinessSpotView>(scene)) _views.emplace_back(view);
+}
+
+void BusinessSpotService::OnUpdate() {
+    constexpr float height = 2.4f, reach = 20; // m; also from the street
+    constexpr int framesBetweenLooks = 20;
+    if (Clock::Frame() % framesBetweenLooks != 0) return;
+    auto& overheads = UISystem::Get<UIOverheadSystem>();
+    for (const Ref<BusinessSpotView>& view : _views) {
+        BusinessId id = view->BusinessId();
+        Ref<UILockedOverhead>& sign = _idleSigns[id.Value];
+        if (Services::Get<LocalQuestService>().IsIdle(id) == bool(sign)) continue;
+        if (sign) {
+            overheads.HideAndRemove(*std::exchange(sign, nullptr));
+            continue;
+        }
+        sign = overheads.Add<UILockedOverhead>(view->GetObject().Position() + WorldUp * height);
+        sign->SetText(Format("<size=24>{0}</size>", Content::Only<BusinessesConfig>().GetBinding(id).IdleText));
+        overheads.ShowWithAutoHide(*sign, reach);
+    }
 }
 
 void BusinessSpotService::UnlockSpotInstantly(const BusinessId& businessId) {

@@ -2,6 +2,7 @@
 
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
+#include "platform/base/Tables.h"
 #include "quests/business/BusinessSpotView.h"
 #include "world/streaming/SceneReceivers.h"
 
@@ -9,11 +10,14 @@
 
 namespace Vantor {
 
+class UILockedOverhead;
+
 // Tracks the unlocked businesses and presents a newly unlocked one with the camera. At level start the set is rebuilt from the finished
-// quests.
-class BusinessSpotService final : public Owner, public IService, public IStart, public ISceneReceiver {
+// quests. A shop without a job says so to a player who comes for one.
+class BusinessSpotService final : public Owner, public IService, public IStart, public IUpdate, public ISceneReceiver {
 public:
     void OnStart() override;
+    void OnUpdate() override;
     void AddScene(Scene scene) override;
 
     Routine SpotsUnlockRoutine(BusinessId businessId); // a business without spots in this level stays locked
@@ -31,6 +35,7 @@ private:
 
     std::vector<Ref<BusinessSpotView>> _views;
     std::vector<BusinessId> _unlockedIds;
+    OrderedMap<std::string, Ref<UILockedOverhead>> _idleSigns; // by business
 };
 
 } // namespace Vantor

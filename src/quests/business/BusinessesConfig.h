@@ -12,6 +12,7 @@ namespace Vantor {
 struct BusinessesConfig {
     struct BusinessBinding {
         std::string IdValue, Title, Description, RewardLootChestId;
+        std::string IdleText; // over its shop while it has no job
         Vantor::SegmentConfigs SegmentConfigs;
         bool IsCalledByStory = false; // the story waits for this job: it gets the arrow as soon as it has a target
     };

@@ -42,6 +42,11 @@ void LocalQuestService::GetBusinessNavigationTargetPoints(const BusinessId& busi
         Services::Get<NavigationService>().GetNavigationTargetPoints(context->NavigationLayer, buffer);
 }
 
+bool LocalQuestService::IsIdle(const BusinessId& businessId) {
+    const LocalQuestFlowContext* context = TryGetContext(businessId);
+    return context && !context->Flow->IsPlayerEngaged() && !HasTargets(*context);
+}
+
 void LocalQuestService::ToggleFollowed(const BusinessId& businessId) {
     LocalQuestFlowContext* context = TryGetContext(businessId);
     _followed = _followed == context ? nullptr : context;

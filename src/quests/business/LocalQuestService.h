@@ -34,6 +34,8 @@ public:
     LocalQuestFlowContext* TryGetContext(const BusinessId& businessId) const;
     void GetBusinessNavigationTargetPoints(const BusinessId& businessId, std::vector<Vector3>& buffer) const; // clears the buffer first
 
+    bool IsIdle(const BusinessId& businessId); // it runs, and has no job for the player
+
     // The arrow leads to its job until that is done, the player taps another task, or this is called again.
     void ToggleFollowed(const BusinessId& businessId);
     BusinessId Followed() const; // empty: none
