@@ -60,6 +60,10 @@ Routine ProduceCollectableOrderBehaviour::WatchProductionRoutine() {
     for (; _state->ProducingAmount > 0; co_await NextFrame()) {
         TimeData order = GetTimeData();
         RefreshPile(GetProducedAmount(order));
+        if (IsGenerator() && !_shouldHaveOverhead && !order.IsCompleted()) { // it was full, and the player has taken some
+            _view->StartAnimateWorking();
+            _shouldHaveOverhead = true;
+        }
         if (!_shouldHaveOverhead) continue;
         ShowProgress(order);
         if (!order.IsCompleted()) continue;
