@@ -49,7 +49,8 @@ void StoryChecker::Check(const QuestLineConfig& line) {
     }
 
     _place = "the quest line of this level";
-    Need(!_hasFight || _isDifficultyUnlocked, "has fights, so it needs UnlockBanditDifficulty");
+    bool isIsland = !isDungeon && !isCity; // its board tells the power that its fight always takes
+    Need(isIsland || !_hasFight || _isDifficultyUnlocked, "has fights, so it needs UnlockBanditDifficulty");
     if (isDungeon) return;
 
     // Those that no step unlocks come with a talent.

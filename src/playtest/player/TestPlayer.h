@@ -18,6 +18,10 @@ public:
     // strongest gun of the bag in hand, and spends all on it.
     enum class Plays { Perfectly, Upgrading, LikeAPerson };
 
+    static Plays WayToPlay(const std::string& words) { // "like a person" or "upgrading" in a command
+        return words.contains("like a person") ? Plays::LikeAPerson : words.contains("upgrading") ? Plays::Upgrading : Plays::Perfectly;
+    }
+
     explicit TestPlayer(Plays how = Plays::Perfectly) : _isPerson(how == Plays::LikeAPerson), _isUpgrading(how == Plays::Upgrading) {
         StartRoutine(Play());
     }

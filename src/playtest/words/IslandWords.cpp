@@ -13,6 +13,7 @@
 #include "player/hub/PlayerService.h"
 #include "playtest/player/Screen.h"
 #include "playtest/player/TestPlayer.h"
+#include "playtest/player/Toll.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/PlayerWords.h"
@@ -27,12 +28,17 @@ static void StartBesideScript(Routine routine) { Services::Get<CoroutineHost>().
 // The offer is random, so a script that wants one island writes it into the first entry.
 static void OfferIsland(const std::string& index) { SavedGame().RobberyMissionsState.CurrentMissions[0] = {std::stoi(index), 0, false}; }
 
-static Routine PlayToIslandExit(std::string) {
+static Routine PlayToIslandExit(std::string rest) {
     constexpr float patience = 150, settling = 6; // seconds
-    auto player = Make<TestPlayer>();
+    auto player = Make<TestPlayer>(TestPlayer::WayToPlay(rest));
+    Toll toll;
     auto isLost = [] { return Services::Get<SceneService>().IsChangingLevel(); };
-    auto isOver = [&] { return isLost() || UISystem::Get<UIRobberyMissionReward>().IsActiveInTree(); };
-    if (!co_await UntilWithin(patience, isOver)) throw InvalidData("the test player has not reached the exit");
+    bool isOver = co_await UntilWithin(patience, [&] {
+        toll.Look();
+        return isLost() || UISystem::Get<UIRobberyMissionReward>().IsActiveInTree();
+    });
+    std::printf("%s\n", toll.Text().c_str());
+    if (!isOver) throw InvalidData("the test player has not reached the exit");
     if (isLost()) throw InvalidData("the test player has died on the island");
     player = {};
     co_await Seconds(settling); // the stick is let go, and the last drops arrive

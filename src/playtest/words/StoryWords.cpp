@@ -15,6 +15,7 @@
 #include "playtest/player/Monkey.h"
 #include "playtest/player/Screen.h"
 #include "playtest/player/TestPlayer.h"
+#include "playtest/player/Toll.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/PlayerWords.h"
@@ -73,23 +74,6 @@ std::string Stuck(const TestPlayer& tester) {
 static constexpr const char* RestartsVariable = "VANTOR_RESTARTS";
 
 static int Restarts() { return std::getenv(RestartsVariable) ? std::atoi(std::getenv(RestartsVariable)) : 0; }
-
-// How a quest went for the player.
-struct Toll {
-    int Deaths = 0;
-    float LowestHealth = 100; // percent
-
-    void Look() {
-        if (!HasPlayer()) return;
-        bool isDead = Services::Get<UnitService>().IsDead(ThePlayer());
-        if (isDead && !std::exchange(_wasDead, isDead)) ++Deaths;
-        _wasDead = isDead;
-        LowestHealth = std::min(LowestHealth, isDead ? 0 : 100 * Services::Get<UnitService>().GetHealthPercentage(ThePlayer()));
-    }
-
-private:
-    bool _wasDead = false;
-};
 
 // Notices when the player stays around one place for minutes while the quests' rows don't change: a person would give up. A timer in a row
 // counts as a change, since it says that waiting is right.
@@ -353,24 +337,17 @@ static struct {
     int Tense = 0; // the player's health fell below 70 %, and the player lived
 } fights;
 
-static TestPlayer::Plays WayToPlay(const std::string& rest) {
-    return rest.contains("like a person") ? TestPlayer::Plays::LikeAPerson
-           : rest.contains("upgrading")   ? TestPlayer::Plays::Upgrading
-                                          : TestPlayer::Plays::Perfectly;
-}
-
 // "play fight", after "fight AREA LAYOUT LEVEL": until no bandit is alive, or the player is dead.
 static Routine PlayFight(std::string rest) {
     constexpr float patience = 300; // s
-    auto tester = Make<TestPlayer>(WayToPlay(rest));
+    auto tester = Make<TestPlayer>(TestPlayer::WayToPlay(rest));
     Toll toll;
-    double start = Clock::Time();
     bool isDone = co_await UntilWithin(patience, [&] {
         toll.Look();
         return toll.Deaths > 0 || !NearestBandit(BanditsIn::City);
     });
     if (!isDone) throw TimedOut(Stuck(*tester));
-    std::printf("lowest health %.0f %%, deaths %d, %.0f s\n", toll.LowestHealth, toll.Deaths, Clock::Time() - start);
+    std::printf("%s\n", toll.Text().c_str());
 }
 
 // "play quests 10": so many quests of the loop, which have no numbers.
@@ -383,7 +360,7 @@ static Routine PlayQuests(std::string rest) {
         const auto& history = story.GetState().LoopState.RandomQuestIndexHistory;
         return history.empty() ? "" : std::string(story.GetLoopDefinition().RandomQuestsPool[size_t(history[history.size() - 1])].VisualName);
     };
-    auto tester = Make<TestPlayer>(WayToPlay(rest));
+    auto tester = Make<TestPlayer>(TestPlayer::WayToPlay(rest));
     for (int left = std::atoi(rest.c_str()); left > 0; --left) {
         Toll toll;
         auto before = loop();
