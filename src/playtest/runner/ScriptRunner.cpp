@@ -7,6 +7,7 @@
 #include "platform/view/Environment.h"
 #include "playtest/runner/GameFacts.h"
 
+#include <array>
 #include <cstdio>
 #include <fstream>
 #include <map>
@@ -111,14 +112,31 @@ ScriptRunner::ScriptRunner(std::filesystem::path file, int firstLine) : _file(st
     LogWritten().Subscribe(*this, &ScriptRunner::CheckLog);
 }
 
-// After a restart, the preparations of the lines already played are applied again, but the saved game is not rewritten.
+// The line after the last "save new" among those played before and the preparations that follow, or 0.
+size_t ScriptRunner::FindNewGame(size_t first) {
+    size_t found = 0;
+    _next = 0;
+    for (std::string line = TakeLine(); !line.empty(); line = TakeLine()) {
+        if (line == "save new") found = _next;
+        std::string word = TakeWord(line);
+        if (_next > first && word != "save" && word != "expect" && !Preparations().contains(word)) break;
+    }
+    return found;
+}
+
+// After a restart, the preparations of the lines already played are applied again, but the saved game is not rewritten. What they say of
+// the story does not hold for a new game.
 void ScriptRunner::Prepare() {
-    size_t first = std::exchange(_next, 0);
+    constexpr std::array aboutStory{"save", "passed", "paused", "story"};
+    size_t first = _next, newGame = FindNewGame(first);
+    if (newGame > 0) PrepareBy("story", true);
+    _next = 0;
     try {
         for (;;) {
             size_t unread = _next;
             std::string line = TakeLine();
             bool isRestart = _next <= first;
+            if (_next < newGame && Contains(aboutStory, line.substr(0, line.find(' ')))) continue;
             if (line.empty() || (!PrepareBy(line, isRestart) && !isRestart)) {
                 _next = std::max(unread, first);
                 return;

@@ -46,6 +46,7 @@ public:
     const std::string& Failure() const { return _failure; } // empty if the script has passed
 
 private:
+    size_t FindNewGame(size_t first);
     bool PrepareBy(std::string line, bool isRestart); // false if the line is no preparation
     void PrepareSave(std::string line, bool isRestart);
     Routine PlayLines();
