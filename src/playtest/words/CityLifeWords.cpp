@@ -20,8 +20,8 @@
 #include "playtest/player/TestPlayer.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
+#include "playtest/words/EndlessQuests.h"
 #include "playtest/words/PlayerWords.h"
-#include "story/QuestLineProvider.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "ui/root/UISystem.h"
 #include "ui/widgets/TouchPlace.h"
@@ -67,10 +67,7 @@ public:
         constexpr float firstHours = 180; // minutes
         if (minutes < firstHours) _longestWait = std::max(_longestWait, minutes - _last); // whether or not something new comes now
         const GameState& saved = SavedGame();
-        auto& story = Services::Get<IQuestLineProvider>();
-        const auto& history = story.GetState().LoopState.RandomQuestIndexHistory;
-        if (!history.empty())
-            Tell(std::string(story.GetLoopDefinition().RandomQuestsPool[size_t(history[history.size() - 1])].VisualName), minutes);
+        if (std::string quest = EndlessQuestName(); !quest.empty()) Tell(quest, minutes);
         for (const WorkbenchState& construct : SavedConstructs().WorkbenchStates) Tell(Format("{0} is built", construct.Id), minutes);
         for (const DailyQuestSlotState& job : saved.DailyQuestsState.Slots)
             if (job.RewardPending) Tell(Format("the job {0}", job.Id), minutes);
@@ -298,10 +295,9 @@ Routine Live(float hours) {
     double start = Clock::RealTime(), nextErrands = start + betweenErrands;
     auto minutes = [start] { return float(Clock::RealTime() - start) / 60; };
     TheNews().Look(0);
-    auto countQuests = [] { return Services::Get<IQuestLineProvider>().GetState().LoopState.CompletedQuestCount; };
     for (int quests = 1; minutes() < hours * 60; ++quests) {
         auto tester = Make<TestPlayer>(TestPlayer::Plays::Upgrading);
-        if (!co_await UntilWithin(patience, [&, before = countQuests()] { return countQuests() != before; }))
+        if (!co_await UntilWithin(patience, [before = EndlessQuests().CompletedQuestCount] { return EndlessQuests().CompletedQuestCount != before; }))
             throw TimedOut(Stuck(*tester));
         TheNews().Look(minutes());
         if (Clock::RealTime() < nextErrands) continue;

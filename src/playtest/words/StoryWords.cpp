@@ -18,13 +18,13 @@
 #include "playtest/player/Toll.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
+#include "playtest/words/EndlessQuests.h"
 #include "playtest/words/PlayerWords.h"
 
 #include "core/utility/GameplayUtility.h"
 #include "core/utility/StringExt.h"
 #include "economy/rewards/ResourceService.h"
 #include "quests/steps/SegmentFactory.h"
-#include "story/QuestLineProvider.h"
 #include "units/model/UnitService.h"
 
 #include <cmath>
@@ -354,25 +354,19 @@ static Routine PlayFight(std::string rest) {
 static Routine PlayQuests(std::string rest) {
     constexpr float patience = 600; // s
     constexpr float tenseHealth = 70; // percent
-    auto loop = [] { return Services::Get<IQuestLineProvider>().GetState().LoopState; };
-    auto questName = [] {
-        auto& story = Services::Get<IQuestLineProvider>();
-        const auto& history = story.GetState().LoopState.RandomQuestIndexHistory;
-        return history.empty() ? "" : std::string(story.GetLoopDefinition().RandomQuestsPool[size_t(history[history.size() - 1])].VisualName);
-    };
     auto tester = Make<TestPlayer>(TestPlayer::WayToPlay(rest));
     for (int left = std::atoi(rest.c_str()); left > 0; --left) {
         Toll toll;
-        auto before = loop();
+        auto before = EndlessQuests();
         std::string quest;
         bool isDone = co_await UntilWithin(patience, [&] {
             toll.Look();
-            bool isOver = loop().CompletedQuestCount != before.CompletedQuestCount;
-            if (!isOver) quest = questName();
+            bool isOver = EndlessQuests().CompletedQuestCount != before.CompletedQuestCount;
+            if (!isOver) quest = EndlessQuestName();
             return isOver;
         });
         if (!isDone) throw TimedOut(Stuck(*tester));
-        if (loop().CompletedBattleAreaQuestCount == before.CompletedBattleAreaQuestCount) continue;
+        if (EndlessQuests().CompletedBattleAreaQuestCount == before.CompletedBattleAreaQuestCount) continue;
         std::printf("fight %d, %s: lowest health %.0f %%, deaths %d, combat power %d\n", ++fights.Count, quest.c_str(), toll.LowestHealth,
             toll.Deaths, Services::Get<PlayerService>().GetTotalCombatPower());
         fights.Deaths += toll.Deaths;
