@@ -1,6 +1,9 @@
 #include "activities/daily_quests/QuestsController.h"
 
 #include "platform/base/Text.h"
+#include "platform/data/Content.h"
+
+#include <algorithm>
 
 namespace Vantor {
 
@@ -14,8 +17,9 @@ void QuestsController::CreateQuest(int index, const DailyQuestConfig& config, Na
     }
     SavedSteps saved(config.Id);
     size_t first = saved.FindFirst(steps);
-    steps.at(first)->Start();
-    _slotContexts[index] = Context{std::move(model), std::move(steps), std::move(saved), first};
+    Context& quest = _slotContexts[index].emplace(&config, std::move(model), std::move(steps), std::move(saved), first);
+    quest.CountSteps(first);
+    quest.Current().Start();
 }
 
 void QuestsController::StopQuest(int index) {
@@ -32,7 +36,16 @@ void QuestsController::Context::SwitchTo(size_t index) {
     Current().Stop();
     Saved.Pass(Current(), index);
     CurrentSegmentIndex = index;
+    CountSteps(index);
     Current().Start();
+}
+
+// A job of several like steps, such as two walls, counts them in its row. A step that counts something itself does so instead.
+void QuestsController::Context::CountSteps(size_t done) const {
+    auto isLikeFirst = [this](const auto& step) { return &step.Kind() == &Config->Segments.front().Kind(); };
+    if (Segments.size() > 1 && std::ranges::all_of(Config->Segments, isLikeFirst))
+        Model->HeaderElementModel =
+            ProgressRow(Content::Only<DailyQuestAssets>().GetIcon(Config->DailyQuestType), int(done), int(Segments.size()));
 }
 
 void QuestsController::Update() {
@@ -46,7 +59,7 @@ void QuestsController::Update() {
         else if (status == QuestStatus::Completed && quest->CurrentSegmentIndex + 1 < quest->Segments.size())
             quest->SwitchTo(quest->CurrentSegmentIndex + 1);
         else if (status == QuestStatus::Completed)
-            quest->Completed = true; // its last step stops with the quest
+            quest->Completed = true, quest->CountSteps(quest->Segments.size()); // its last step stops with the quest
         quest->PrevStatus = GetQuestStatus(index);
     }
 }

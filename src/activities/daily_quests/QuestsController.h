@@ -25,6 +25,7 @@ public:
 
 private:
     struct Context {
+        const DailyQuestConfig* Config = nullptr;
         Own<QuestViewModel> Model;
         Vantor::Segments Segments;
         SavedSteps Saved;
@@ -35,6 +36,7 @@ private:
         ISegment& Current() const { return *Segments[CurrentSegmentIndex]; }
 
         void SwitchTo(size_t index);
+        void CountSteps(size_t done) const;
     };
 
     std::array<std::optional<Context>, DailySlotCount> _slotContexts;
