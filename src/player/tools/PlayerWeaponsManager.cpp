@@ -66,7 +66,9 @@ int PlayerWeaponsManager::CalculateValidSelectedSlotIndexLooped(int previous) co
     return active >= 0 ? active : FindWeaponEquippedSlotIndexLooped(previous);
 }
 
+// Fills all magazines, so that no reload keeps a gun out of the hand: a new one that waits to be shown has begun as an empty one.
 void PlayerWeaponsManager::RefreshWeapons() {
+    for (SlotRuntimeState& slot : _slots) slot.IsReloading = false;
     SetSelectedSlotIndex(CalculateValidSelectedSlotIndexLooped(SelectedSlotIndex()));
     RefreshSlots();
     ApplySlotToPlayer(SelectedSlotIndex());
