@@ -13,8 +13,11 @@ public:
     }
 
     template <class Config> int GetBanditLevel(const Config& fight) const {
-        return fight.HasQuestLineLoopBasedBanditLevel ? GetBanditLoopedQuestLineLevel() : fight.BanditLevel;
+        return fight.HasQuestLineLoopBasedBanditLevel ? GetBanditLoopedQuestLineLevel() : GetStreetBanditLevel(fight.BanditLevel);
     }
+
+    // After the story no gang in the streets is weaker than those of the random quests: by then it would fall at the first shot.
+    int GetStreetBanditLevel(int level) const { return IsStoryOver() ? std::max(level, GetBanditLoopedQuestLineLevel()) : level; }
 
     int GetChestLoopedQuestLineLevel() const { return GetBanditLoopedQuestLineLevel(); } // not used in this city
 
@@ -25,6 +28,11 @@ public:
     }
 
 private:
+    static bool IsStoryOver() {
+        auto& story = Services::Get<IQuestLineProvider>();
+        return story.GetState().ChapterIndex >= std::ssize(story.GetChapters());
+    }
+
     const QuestLineLoopConfig* _loopDefinition = nullptr;
     const LevelQuestLineLoopState* _loopState = nullptr;
 };
