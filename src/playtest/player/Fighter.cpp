@@ -21,10 +21,14 @@ static float HealthOfAllBandits() {
 
 Routine Fighter::Fight(Ref<Character> bandit) {
     constexpr float range = 6, closeRange = 2; // m
+    constexpr float warningTime = 1.5f; // s; in a hail of grenades the next warning begins before the last one ends
     constexpr float patience = 5; // s of shooting without a hit, after which the player goes closer: shots that graze a corner end there
     Vector3 here = ThePlayer().Position(), there = bandit->Position();
     std::optional<Vector3> safe = _dodges == Dodges::No ? std::nullopt : FindDodge(here);
-    if (!safe) _seesWarning = _dodges == Dodges::Yes || Chance(0.5f); // drawn before each warning
+    if (!safe || Clock::Time() > _warnedAt + warningTime) { // drawn before each warning
+        _seesWarning = _dodges == Dodges::Yes || Chance(0.5f);
+        _warnedAt = Clock::Time();
+    }
     if (safe && _seesWarning) {
         for (int i = 0; i < 6 && FlatDistanceTo(*safe) > 0.6f; ++i) co_await _walker.Walk(*safe, 0.5f);
         _lastHit = Clock::Time();

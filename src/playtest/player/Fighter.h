@@ -20,6 +20,7 @@ private:
     Dodges _dodges;
     double _lastHit = 0; // game time at which any bandit last lost health, or a dodge ended
     float _banditHealth = 0;
+    double _warnedAt = 0; // game time
     bool _seesWarning = true;
 };
 

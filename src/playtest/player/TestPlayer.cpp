@@ -4,6 +4,7 @@
 #include "app/scenes/LoadingViewService.h"
 #include "app/scenes/SceneService.h"
 #include "core/geometry/VectorExtensions.h"
+#include "core/persistence/GameState.h"
 #include "hud/transport/TransportButtons.h"
 #include "platform/base/Random.h"
 #include "platform/device/Input.h"
@@ -62,6 +63,7 @@ Routine TestPlayer::ActOnce() {
     std::optional<Screen::Goal> goal = ChooseGoal();
     if (IsPlayerInCar()) return goal ? Drive(*goal) : Rest(Moment);
     if (Character* bandit = NearestBandit(BanditsIn::EnteredArea)) {
+        if (Control* gun = ChooseGun()) return Tap(gun);
         _doing = "fighting " + bandit->GetObject().Name();
         return _fighter.Fight(bandit);
     }
@@ -132,6 +134,24 @@ Routine TestPlayer::WorkWindow() {
         if (Control* claim = Screen::ControlSaying(text); claim && MayTap(*claim)) return Tap(claim);
     if (Control* button = Screen::WayOut()) return Tap(button);
     return Rest(Moment);
+}
+
+// The colors on the panel tell which gun is best. In half of their fights people look there first, once; else they keep the gun in hand.
+Control* TestPlayer::ChooseGun() {
+    constexpr double pause = 15; // s between two fights
+    if (Clock::RealTime() - std::exchange(_lastFight, Clock::RealTime()) > pause) _looksAtGuns = _isPerson && Chance(0.5f);
+    if (!_looksAtGuns) return nullptr;
+    const InventoryState& inventory = SavedGame().InventoryState;
+    auto color = [&](int slot) {
+        const WeaponSlotState& gun = inventory.EquippedWeapons[slot];
+        return gun.Exists ? int(gun.Specification.Rarity) : -1;
+    };
+    int held = inventory.SelectedWeaponSlotIndex, best = held;
+    for (int slot = 0; held >= 0 && slot < int(inventory.EquippedWeapons.size()); ++slot)
+        if (color(slot) > color(best)) best = slot;
+    Control* button = best == held ? nullptr : Screen::FindControl(Format("weapon_panel/slot{0}/button", best + 1));
+    if (button || best == held) _looksAtGuns = false;
+    return button;
 }
 
 static std::string SlotInHand() { return Format("gunSlot{0}", std::atoi(TextOf(GameFacts::Find("gun.slot").value()).c_str()) + 1); }

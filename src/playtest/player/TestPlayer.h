@@ -14,8 +14,8 @@ namespace Vantor {
 // other way, and keeps no plan, so it can take over in any state. It plays as long as it exists.
 class TestPlayer final : public Owner {
 public:
-    // A person reads each new task, is late with the thumb, misses half of the warnings and upgrades any gun. An upgrading player takes the
-    // strongest gun of the bag in hand, and spends all on it.
+    // A person reads each new task, is late with the thumb, misses half of the warnings, upgrades any gun and looks for the
+    // best one in half of the fights. An upgrading player takes the strongest gun of the bag in hand, and spends all on it.
     enum class Plays { Perfectly, Upgrading, LikeAPerson };
 
     static Plays WayToPlay(const std::string& words) { // "like a person" or "upgrading" in a command
@@ -52,6 +52,7 @@ private:
     Routine Rest(float seconds) { return _walker.Rest(seconds); }
 
     Control* ChooseButton();
+    Control* ChooseGun();
     std::optional<Screen::Goal> ChooseGoal();
     bool MayTap(const Control& control); // false for a while after it was tapped again and again
 
@@ -73,6 +74,8 @@ private:
     double _nextUpgrade = 0; // real time before which the player opens the bag for no further upgrade
     bool _wantsChange = false; // the shop had nothing left to buy
     bool _wantsRoom = false; // the game has said that the bag is full
+    double _lastFight = -100; // real time
+    bool _looksAtGuns = false;
     int _looks = 0; // at the screen, outside windows
     double _lastGuided = 0; // real time at which the screen last showed where to go or what to tap
     int _passengerWait = 0; // s
