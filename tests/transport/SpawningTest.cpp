@@ -192,6 +192,19 @@ TEST_F(SpawningTest, TrafficGoesOutOfSightOrWhenItIsAbandoned) {
     EXPECT_TRUE(System->HasSpawnedTransport(ahead));
 }
 
+TEST_F(SpawningTest, ACarReplacesTheWreckInItsPlace) {
+    TestPoint& point = AddPoint({0, 0, 18});
+    Car& wreck = System->Instantiate(point);
+    Hit(wreck, 100);
+    RunSystem(5.5f);
+    ASSERT_TRUE(Cars().IsValid(wreck)); // in view
+    ASSERT_THAT(Due(), ElementsAre(&point));
+    Car& next = System->Instantiate(point);
+    RunSystem(0.1f);
+    EXPECT_FALSE(Cars().IsValid(wreck));
+    EXPECT_TRUE(Cars().IsValid(next));
+}
+
 TEST_F(SpawningTest, PointsAreSwitchedByIdAndDetachedCarsAreCulledByDistance) {
     TestPoint& point = AddPoint({-5, 0, -8});
     point.Id = "t1";

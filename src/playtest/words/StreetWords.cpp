@@ -27,12 +27,23 @@ struct TrafficRecord {
     Ref<TrafficTransportService> Service;
     OrderedMap<uint64_t, float> Stands; // s so far, by the identity of the car's driver
     float LongestStand = 0;
+    bool HasPile = false; // whether a car has ever stood on or in another one
     Ref<Car> Picked;
 } trafficRecord;
 
 template <class F> void ForEachDrivenCar(F act) {
     for (const auto& [car, context] : Services::Get<TrafficTransportService>().Cars())
         if (context.Driver) act(*car, context.Driver->Behaviour->Identity());
+}
+
+bool IsCarOnAnother() {
+    constexpr float narrowest = 1.3f; // m: two cars side by side are further apart
+    static std::vector<Car*> cars; // reused: this runs in every frame
+    Services::Get<TransportService>().GetAll(cars);
+    for (size_t i = 0; i < cars.size(); ++i)
+        for (size_t k = i + 1; k < cars.size(); ++k)
+            if (Flat(cars[i]->GetPosition() - cars[k]->GetPosition()).Length() < narrowest) return true;
+    return false;
 }
 
 void MeasureTraffic() {
@@ -46,6 +57,7 @@ void MeasureTraffic() {
         stand = Flat(car.Velocity()).Length() < 0.3f ? stand + Clock::Delta() : 0;
         trafficRecord.LongestStand = std::max(trafficRecord.LongestStand, stand);
     });
+    trafficRecord.HasPile = trafficRecord.HasPile || IsCarOnAnother();
 }
 
 template <class F> double CountCars(F counts) {
@@ -200,6 +212,7 @@ void AddStreetWords() {
             [](const Car& car) { return Services::Get<TransportService>().IsProhibited(car) && car.Velocity().Length() < 0.3f; });
     });
     GameFacts::Add("traffic.longestStand", [] { return static_cast<double>(trafficRecord.LongestStand); });
+    GameFacts::Add("traffic.hasPile", [] { return trafficRecord.HasPile; });
     GameFacts::Add("drivers.fleeing", [] {
         auto flees = [](const auto& entry) { return entry.Value.Context.Behaviour->IsPanicking(); };
         return static_cast<double>(std::ranges::count_if(Services::Get<TrafficTransportService>().ReleasedDrivers(), flees));

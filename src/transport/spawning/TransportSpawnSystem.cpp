@@ -23,6 +23,7 @@ namespace {
 constexpr int SimulateAccuracy = 3;
 constexpr float MinSpawnDistanceToPlayer = 10; // m: half the side of a square
 constexpr float OverlapHalfHeight = 2; // m
+constexpr float CarLength = 4.7f; // m
 
 IBezierPoint* LaneOf(ITransportSpawnPoint& point) { return dynamic_cast<IBezierPoint*>(&point); }
 
@@ -43,17 +44,18 @@ bool IsPlayerWithin(float distance, const Car& car) {
     return player && Distance(player->Position(), car.GetPosition()) <= distance;
 }
 
-// Whether a T that has a unit stands in the box.
-template <class T> bool HasUnitInBox(const IUnitService& units, const Pose& pose, Vector2 halfSize, LayerMask layers) {
+template <class F> bool IsAnyInBox(const Pose& pose, Vector2 halfSize, LayerMask layers, F counts) {
     static std::array<Ref<Collider>, 64> buffer;
     auto found = Physics::Overlap(Shape::Box({halfSize.x, OverlapHalfHeight, halfSize.y}), pose, layers, buffer);
-    return std::ranges::any_of(found, [&](const Ref<Collider>& collider) { return units.IsExist(collider->Find<T>()); });
+    return std::ranges::any_of(found, [&](const Ref<Collider>& collider) { return counts(*collider); });
 }
 
 bool IsPointOverlappingCharacter(const Pose& pose, const Car& prefab) {
     const CarCollisionShape& shape = prefab.CollisionShape();
     Pose center{pose.Position + pose.Rotation * shape.Shift, pose.Rotation};
-    return HasUnitInBox<Character>(Services::Get<CharacterUnitService>(), center, shape.Size / 2, LayerMasks::Characters);
+    const auto& units = Services::Get<CharacterUnitService>();
+    return IsAnyInBox(center, shape.Size / 2, LayerMasks::Characters,
+        [&](const Collider& collider) { return units.IsExist(collider.Find<Character>()); });
 }
 
 } // namespace
@@ -140,9 +142,13 @@ bool TransportSpawnSystem::CanSpawnFreePoint(Vector3 position) const {
     return !culling.IsInPlayerRange(position, culling.VisionRange() - edge) || IsOutOfSight(position, culling);
 }
 
-// The box is twice the car's width and length, which leaves room to pull away.
+// The box is twice the car's width and length, which leaves room to pull away. Traffic also waits behind a wreck, which other cars
+// replace.
 bool TransportSpawnSystem::IsPointOverlappingTransport(const Pose& pose, const Car& prefab) const {
-    return HasUnitInBox<Car>(*_transportUnitService, pose, prefab.CollisionShape().Size, LayerMasks::Cars);
+    return IsAnyInBox(pose, prefab.CollisionShape().Size, LayerMasks::Cars, [this](const Collider& collider) {
+        const Car* car = collider.Find<Car>();
+        return _rules.IsTraffic ? _transportService->IsValid(car) : _transportUnitService->IsExist(car);
+    });
 }
 
 // Virtual cars
@@ -186,14 +192,22 @@ void TransportSpawnSystem::ReturnRespawnedPointsToSimulation() {
 void TransportSpawnSystem::FindInstantiatePoints(std::vector<Point*>& points) {
     Scope scope("TransportSpawnSystem.FindInstantiatePoints");
     const std::string* district = _rules.IsTraffic ? FindPlayerDistrictId() : nullptr;
+    static std::vector<Vector3> taken; // by the cars of this pass, which don't exist yet; reused
+    taken.clear();
     points.clear();
-    for (const auto& [point, record] : _points)
-        if (IsEnabled(record) && !record.Car && CanInstantiate(*point, record, district)) points.push_back(point.Get());
+    for (const auto& [point, record] : _points) {
+        Pose pose = point->GetObject().GetPose();
+        if (!IsEnabled(record) || record.Car || !CanInstantiate(*point, record, district, pose)) continue;
+        auto isNear = [&](Vector3 place) { return Distance(place, pose.Position) < CarLength; };
+        if (_rules.IsTraffic && std::ranges::any_of(taken, isNear)) continue;
+        taken.push_back(pose.Position);
+        points.push_back(point.Get());
+    }
 }
 
-bool TransportSpawnSystem::CanInstantiate(Point& point, const PointRecord& record, const std::string* playerDistrictId) {
+// Moves the pose to where the point's virtual car is.
+bool TransportSpawnSystem::CanInstantiate(Point& point, const PointRecord& record, const std::string* playerDistrictId, Pose& pose) {
     double now = Clock::Time();
-    Pose pose = point.GetObject().GetPose();
     IBezierPoint* lane = LaneOf(point);
     bool isSimulated = lane && _splineCullObjectMover.ContainsPointData(*lane);
     float oldProgress = isSimulated ? _splineCullObjectMover.GetCullData(*lane).CullSplineProgress : 0;
@@ -227,6 +241,8 @@ Car& TransportSpawnSystem::Instantiate(Point& point) {
         pose = {moved.Position, moved.Rotation};
         _splineCullObjectMover.RemovePoint(*lane);
     }
+    for (const auto& [wreck, old] : _cars)
+        if (old.RemovalTime && Distance(wreck->GetPosition(), pose.Position) < CarLength) Destroy(*wreck);
     Car& car = _transportService->InstantiateTransport({.Prefab = &point.CarPrefab(),
         .Position = pose.Position,
         .Rotation = pose.Rotation,
@@ -278,7 +294,7 @@ std::optional<DestroyTransportReason> TransportSpawnSystem::FindLoss(
     if (!record.Point) return IsPlayerWithin(_rules.MaxDistanceToCar, car) ? std::nullopt : std::optional(Cull);
     if (!_rules.IsTraffic) return std::nullopt;
     Vector3 place = car.GetPosition();
-    if (!_updatesCullingService->IsVisibleToCameraByAngle(place) && IsTransportPointCulled(place, playerDistrictId)) return Cull;
+    if (IsOutOfSight(place, *_updatesCullingService) && IsTransportPointCulled(place, playerDistrictId)) return Cull;
     return IsAbandoned(car, record) ? std::optional(Abandon) : std::nullopt;
 }
 

@@ -95,7 +95,7 @@ private:
     bool CanSpawnFreePoint(Vector3 position) const;
     bool IsPointOverlappingTransport(const Pose& pose, const Car& prefab) const;
     bool TrySimulateCulledPoint(IBezierPoint& lane, double now, Pose& pose);
-    bool CanInstantiate(Point& point, const PointRecord& record, const std::string* playerDistrictId);
+    bool CanInstantiate(Point& point, const PointRecord& record, const std::string* playerDistrictId, Pose& pose);
     void CreateUnit(const Point& point, Car& car);
 
     std::optional<DestroyTransportReason> FindLoss(const Car& car, const CarRecord& record, const std::string* playerDistrictId) const;
