@@ -94,9 +94,10 @@ void HudVisibilitySwitcher::StopTemporaryInvisibility(bool animated) {
 }
 
 float HudVisibilitySwitcher::Opacity(HudElementType type, const Element& element) const {
-    constexpr float sheer = 0.35f;
+    constexpr float sheer = 0.35f, readable = 0.75f; // the task can always be read
     if (!element.IsWanted || _films.Any() || (_fights.Any() && Contains(InTheWayOfFights, type))) return 0;
-    return element.IsSheer ? sheer : 1;
+    if (!element.IsSheer) return 1;
+    return type == HudElementType::Quests ? readable : sheer;
 }
 
 Undo HudVisibilitySwitcher::ClearForFight() { return _fights.Take(); }
