@@ -103,7 +103,7 @@ void PlayerCarEnterer::Update() {
 // or the player's own: the player has waited for that.
 std::optional<PlayTransportEnterContext> PlayerCarEnterer::FindOffer() {
     constexpr float step = 0.7f, reaction = 0.35f; // m, s
-    constexpr float passingDistance = 12; // m to walk: a car that drives by stays on offer for as long as a thumb needs
+    constexpr float passingDistance = 25; // m to walk: a car that drives by stays on offer for as long as a person needs to see and tap it
     auto mayBeMeant = [&](const Ref<Car>& car) {
         return car && _transportService->IsValid(*car) && _enterTransportLookup.MayBeTaken(*car);
     };
@@ -164,6 +164,7 @@ void PlayerCarEnterer::ForceEnterCar(Car& car) {
 // The car and the door are those of the press, whatever the lookup chooses on the way.
 void PlayerCarEnterer::RunToCar(PlayTransportEnterContext door, bool isForced) {
     constexpr float nearEnterDistance = 0.7f, maxFollowDistance = 15, calledCarReach = 8; // m
+    constexpr float brakingWay = 25; // m: one that drives by still rolls on while it brakes
     if (!door.Car || _component.CurrentCar || HasDied(_player)) return;
     _run = door;
     ++_runNumber;
@@ -172,7 +173,7 @@ void PlayerCarEnterer::RunToCar(PlayTransportEnterContext door, bool isForced) {
     AutoRunContext run{.RunTarget = door.EnterPoint,
         .TargetPosition = {},
         .NearEnterDistance = nearEnterDistance,
-        .MaxEnterDistance = maxFollowDistance,
+        .MaxEnterDistance = maxFollowDistance + (_characterTransportService->HasDriver(*door.Car) ? brakingWay : 0),
         .OnSuccess = WhileThisRun(&PlayerCarEnterer::OnArrived),
         .OnFailure = WhileThisRun(&PlayerCarEnterer::DropEntry)};
     if (isForced) run.HeldUpReach = calledCarReach;
