@@ -23,7 +23,7 @@ template <class Point> Point PickFartherThan(std::vector<Point> points, Vector3 
 
 // One taxi ride: take the taxi, pick up a passenger at a random point, drive to another one and get paid. Day work asks for any fare, so
 // one that is driven for another task counts, too.
-class DriveTaxi final : public Segment<DriveTaxiConfig> {
+class DriveTaxi final : public Segment<DriveTaxiConfig>, public IQuestsViewHandler {
 public:
     using Segment::Segment;
 
@@ -50,6 +50,11 @@ public:
         return IsPlayerInsideCar(Taxi()) ? QuestStatus::Running : QuestStatus::Standby;
     }
 
+    std::string_view GetQuestAnnouncerText() const override {
+        if (!_passengerCore) return "TAKE THE TAXI";
+        return _passengerCore->ResultStatus == QuestStatus::Completed ? "DROP THE PASSENGER OFF" : "PICK UP THE PASSENGER";
+    }
+
 private:
     Car* Taxi() const { return Services::Get<QuestTransportService>().TryGetTransport(_config.TransportId); }
 
@@ -66,7 +71,9 @@ private:
             FromEuler(_bay.TransportTargetRotationEulerAngles), false);
 
         _status = QuestStatus::Running;
+        _context.SetQuestText(GetQuestAnnouncerText());
         if (Taxi()) co_await _passengerCore->RunToQuestCar(Taxi());
+        _context.SetQuestText(GetQuestAnnouncerText());
         if (_passengerCore->ResultStatus == QuestStatus::Completed) co_await _driveCore->GoToRoutine();
         if (_driveCore->ResultStatus != QuestStatus::Completed) {
             _status = QuestStatus::Failed;

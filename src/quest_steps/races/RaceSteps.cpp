@@ -27,8 +27,10 @@ struct CompetitiveRaceLocalQuest final : Segment<CompetitiveRaceLocalQuestConfig
 };
 
 // Lets any prepared race start, until one is completed. A failed race can therefore be driven again.
-struct WaitForRacing final : RoutineSegment<WaitForRacingConfig> {
+struct WaitForRacing final : RoutineSegment<WaitForRacingConfig>, IQuestsViewHandler {
     using RoutineSegment::RoutineSegment;
+
+    std::string_view GetQuestAnnouncerText() const override { return "GO TO THE START AND RACE"; }
 
     void Init() override {
         _races->RaceCompleted.Subscribe(*this, [this] { _isCompleted = true; });

@@ -91,6 +91,7 @@ Routine WorkbenchSegmentUtility::NavigateProductionTime() {
 Routine WorkbenchSegmentUtility::NavigateTime(Function<bool()> isOver, Function<TimeData()> getTime) {
     _model->SetIsTimerShowing(true);
     Undo hideTimer([this] { _model->SetIsTimerShowing(false); });
+    Undo hideText([this] { _model->QuestText.clear(); });
     for (bool isFull = false; !isOver(); co_await NextFrame()) {
         TimeData time = getTime();
         _model->SetTimerProgress(time.Percentage);
@@ -98,6 +99,7 @@ Routine WorkbenchSegmentUtility::NavigateTime(Function<bool()> isOver, Function<
         if (time.IsCompleted() && !std::exchange(isFull, true)) {
             KeepQuestLineTracked();
             hideTimer.Now();
+            _model->QuestText = "IT IS READY. TAP FINISH!";
         }
         UpdateNavigation();
     }
