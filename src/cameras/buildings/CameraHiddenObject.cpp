@@ -42,11 +42,13 @@ void SetSeen(Object& thing, Seen how, float glass) {
     }
 }
 
-// A driver has to know what stands there. To others, the foot of a tree or a chair is a scrap that was left behind.
+// A driver has to know what stands there. To others, the foot of a tree or a chair is a scrap that was left behind, as is that of a felled
+// tree: a slice of its crown.
 void CameraHiddenObject::Hide() {
     bool isProp = GetObject().Layer() == std::to_underlying(Layer::Props);
     SetSeen(GetObject(), isProp ? Seen::Not : Seen::AsGlass, _glass);
-    if (isProp && Services::TryGet<Player>() && !IsPlayerInCar()) SetFoot(GetObject(), 0);
+    bool isFelled = (GetObject().Rotation() * WorldUp).y < 0.9f;
+    if (isProp && Services::TryGet<Player>() && (isFelled || !IsPlayerInCar())) SetFoot(GetObject(), 0);
 }
 
 void RoomHiddenObjects::SetHidden(bool isHidden) {

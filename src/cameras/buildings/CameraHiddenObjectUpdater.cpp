@@ -30,10 +30,11 @@ void CameraHiddenObjectUpdater::Update() {
         std::ranges::copy_if(
             _hidden, std::back_inserter(_between), [&](const auto& thing) { return isGone(thing) && Contains(_nearly, thing); });
     }
+    bool isInCar = IsPlayerInCar(), hasChangedSeat = std::exchange(_wasInCar, isInCar) != isInCar; // a driver sees the feet of posts
     for (const Ref<IHiddenObject>& thing : _hidden)
         if (thing && !Contains(_between, thing) && thing.Get() != _tracker.EnteredBuilding()) thing->Show();
     for (const Ref<IHiddenObject>& thing : _between)
-        if (!Contains(_hidden, thing)) thing->Hide();
+        if (hasChangedSeat || !Contains(_hidden, thing)) thing->Hide();
     std::swap(_hidden, _between);
 }
 

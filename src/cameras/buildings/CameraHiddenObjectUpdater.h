@@ -49,7 +49,7 @@ private:
     std::vector<Ref<Character>> _beforeLens;
     Ref<Car> _beforeOwnCar;
     Vector3 _fromPlayer; // to the camera, in the previous frame
-    bool _isEnabled = true;
+    bool _isEnabled = true, _wasInCar = false;
 };
 
 } // namespace Vantor
