@@ -9,6 +9,7 @@
 #include "ui/root/UISystem.h"
 #include "units/model/CharacterUnitService.h"
 #include "world/sound/SoundService.h"
+#include "world/streaming/LevelStreamingService.h"
 #include "world/streaming/SceneRootsProvider.h"
 
 namespace Vantor {
@@ -34,8 +35,16 @@ static Routine UntilAlive() {
     if (!service.CanStartMagnifierLook()) co_await Until([&service] { return service.CanStartMagnifierLook(); });
 }
 
+// The point of the ground in the middle of the picture.
+static Vector3 FindLookedAt(Pose camera) {
+    constexpr float flattest = 0.2f; // a look along the ground ends nowhere
+    Vector3 ahead = camera.Rotation * Vector3(0, 0, 1);
+    return ahead.y > -flattest ? camera.Position : camera.Position - ahead * (camera.Position.y / ahead.y);
+}
+
 Routine CameraAnchorService::LookGranularRoutine(Pose pose) {
     co_await UntilAlive();
+    _shownParts = Services::Get<LevelStreamingService>().AddWorldPointRequest(FindLookedAt(pose)); // it may be far from the player
     _heldPlayer = Services::Get<PlayerService>().Disable(); // in a car, which takes no input during the look, the player stays seated
     Services::Get<SoundService>().PlayCameraFlight();
     co_await Mover().LookGranularRoutine(pose, FlightTime, Ease::InOutQuad);
@@ -103,6 +112,7 @@ Routine CameraAnchorService::FlyBackRoutine(float seconds) {
     else
         co_await Mover().ReturnFromGranularToPlayerRoutine(seconds, Ease::InOutQuad);
     _heldPlayer.Now();
+    _shownParts.Now();
     _cameraFlying = false;
 }
 

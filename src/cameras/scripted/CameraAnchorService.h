@@ -50,7 +50,7 @@ private:
 
     OrderedMap<std::string, Ref<CameraAnchor>> _anchorsById;
     bool _cameraFlying = false;
-    Undo _heldPlayer;
+    Undo _heldPlayer, _shownParts;
 };
 
 } // namespace Vantor
