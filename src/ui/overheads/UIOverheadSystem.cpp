@@ -176,33 +176,35 @@ static std::optional<Vector2> WithinRoot(const Rectangle& root, Vector3 worldPoi
     return root.FromScreen(Vector2(viewport.x, viewport.y) * Canvas::Of(root.GetObject())->PixelSize());
 }
 
+static constexpr float ToArrow = 4.2f; // metres from the player's feet to above the arrow and its distance
+
 // How far a widget must rise so that its lower edge is above the player who stands behind its point, and above the arrow over the player.
 float UIOverheadSystem::LiftOverPlayer(const Rectangle& root, const Rectangle& placed, Vector2 point) const {
-    constexpr float Height = 4.2f, Shoulders = 30, Highest = 260; // metres; canvas units
+    constexpr float Shoulders = 30, Highest = 260; // canvas units
     if (!_player) return 0;
-    std::optional<Vector2> head = WithinRoot(root, _player->Position() + WorldUp * Height);
+    std::optional<Vector2> head = WithinRoot(root, _player->Position() + WorldUp * ToArrow);
     if (!head || std::abs(head->x - point.x) > placed.Local().Size.x / 2 + Shoulders) return 0;
     float lift = head->y - point.y;
     return lift > Highest ? 0 : std::max(0.0f, lift); // further behind, the player stands above the widget
 }
 
-// How far a widget must move so that it covers neither the player nor a mark: sideways, or up if it would lose its point.
+// How far a widget must move so that it covers neither the player with the arrow nor a mark: sideways, or up if it would lose its point.
 Vector2 UIOverheadSystem::ClearOfPlayerAndMarks(const Rectangle& root, const Rectangle& placed, Vector3 place) {
-    constexpr float Height = 2, Shoulders = 40, Arrow = 56; // metres; canvas units to each side
+    constexpr float Height = 2, Arrow = 56; // metres; canvas units to each side
     Rect widget = placed.Local();
     float left = place.x + widget.Min.x, right = left + widget.Size.x, bottom = place.y + widget.Min.y, top = bottom;
     static std::vector<Vector2> taken; // from left to right, by what stands as high on the screen as the widget hangs; reused
     taken.clear();
-    auto add = [&](const Ref<Object>& thing, float reach) {
+    auto add = [&](const Ref<Object>& thing, float reach, float height) {
         if (!thing || !thing->IsActiveInTree()) return;
-        std::optional<Vector2> feet = WithinRoot(root, thing->Position()), head = WithinRoot(root, thing->Position() + WorldUp * Height);
+        std::optional<Vector2> feet = WithinRoot(root, thing->Position()), head = WithinRoot(root, thing->Position() + WorldUp * height);
         if (!feet || !head || head->y < bottom || feet->y > bottom + widget.Size.y) return;
         taken.push_back({feet->x - reach, feet->x + reach});
         if (left < feet->x + reach && right > feet->x - reach) top = std::max(top, head->y);
     };
     std::erase_if(_marks, [](const Ref<Object>& mark) { return !mark; });
-    add(_player, Shoulders);
-    for (const Ref<Object>& mark : _marks) add(mark, Arrow);
+    add(_player, Arrow, ToArrow);
+    for (const Ref<Object>& mark : _marks) add(mark, Arrow, Height);
 
     std::ranges::sort(taken, {}, &Vector2::x);
     float toRight = 0, toLeft = 0;
