@@ -1,6 +1,7 @@
 #include "city_life/driving/CityCarControlBehaviour.h"
 
 #include "city_life/driving/TrafficLightService.h"
+#include "core/geometry/BezierSpline.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/Helper.h"
 #include "platform/navigation/NavAgent.h"
@@ -9,6 +10,7 @@
 #include "transport/service/TransportService.h"
 #include "units/model/CharacterUnitService.h"
 #include "vehicles/drive/CarDriver.h"
+#include "vehicles/drive/CarSplineTracker.h"
 
 #include <algorithm>
 #include <cmath>
@@ -99,6 +101,15 @@ bool CityCarControlBehaviour::TryModifyTargets(CarControlTargets& targets, const
     return limit.has_value();
 }
 
+// At a corner the car's nose points at cars that stand beside its lane. It will turn away from them.
+bool CityCarControlBehaviour::IsBesideLane(const Car& other) const {
+    constexpr float standing = 0.5f, onLane = 1, room = 3.5f; // m/s, m, m
+    const CarSplineTracker* lane = _transportService->TryGetSplineTracker(*_car);
+    if (!lane || other.Velocity().Length() > standing || Flat(lane->CurrentPoint() - _car->GetPosition()).Length() > onLane) return false;
+    float progress = 0;
+    return Flat(lane->Spline().FindNearestPointTo(other.GetPosition(), progress) - other.GetPosition()).Length() > room;
+}
+
 std::optional<float> CityCarControlBehaviour::FindSpeedLimit() {
     _isFacingPlayer = false;
     if (_reverseMotionTimeRemaining > 0) return -_config.ReverseSpeed;
@@ -106,9 +117,10 @@ std::optional<float> CityCarControlBehaviour::FindSpeedLimit() {
     _isSkippingCharacter = stopDistance.has_value();
     if (stopDistance) return _config.SkipCharactersSlowDownCurve.At(*stopDistance);
     if (_carObstacleCaster.HasCharacterInForward(false)) return 0;
-    if (std::optional<CloseCarCastHit> hit = _carObstacleCaster.TryGetCloseCar()) {
+    if (std::optional<CloseCarCastHit> hit = _carObstacleCaster.TryGetCloseCar(); hit && !IsBesideLane(*hit->Car)) {
         if (_transportService->IsValid(hit->Car)) {
-            _isFacingPlayer = IsDrivenByPlayer(*hit->Car) && Angle(hit->Car->Forward(), _car->Forward()) > 135;
+            constexpr float queueing = 45; // degrees; at a corner a driver faces a car across the road, too
+            _isFacingPlayer = IsDrivenByPlayer(*hit->Car) && Angle(hit->Car->Forward(), _car->Forward()) > queueing;
             if (_transportService->IsProhibited(*hit->Car)) Wait();
         }
         return hit->Speed;

@@ -37,6 +37,7 @@ private:
     void Plan(); // a way past the obstacle, or else a retreat
     bool IsHeldUp() const; // crawling, and not because of a red light
     std::optional<float> FindSpeedLimit();
+    bool IsBesideLane(const Car& other) const;
     // The distance within which to stop for a person, if any. A driver who swings out faces the pavement for a moment, and would block the
     // street by waiting for everyone who walks there: such a driver heeds only how near they are.
     std::optional<float> TrySkipCharacter(bool waitsForWalkers) const;
