@@ -12,6 +12,8 @@ class UILockedOverhead final : public UIOverheadElement {
 public:
     void SetText(std::string_view text) { _label->SetText(text); }
 
+    bool KeepsClearOfPlayer() const override { return true; } // and of the arrow
+
     static void Describe(Describer<UILockedOverhead>& type) { type.Base<UIOverheadElement>().Fields<&UILockedOverhead::_label>(); }
 
 private:
