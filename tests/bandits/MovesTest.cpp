@@ -179,7 +179,7 @@ TEST_F(Moves, EveryAttackInTheCityCanBeWalkedOutOf) {
         {"moretti_gunman", 6, 0.6f, aside, 1.3f, 3},
         {"moretti_brawler", 1.3f, 0.05f, back, 0.6f, 1},
         {"moretti_grenadier", 6, 1.3f, aside, 1.8f, 4.5f},
-        {"moretti_sniper", 9, 1.2f, aside, 0.5f, 3},
+        {"moretti_sniper", 8.5f, 1.2f, aside, 0.5f, 3},
         {"moretti_heavy", 7, 0.9f, aside, 2.3f, 3.6f},
         {"moretti_sweeper", 6.5f, 1, aside, 1.2f, 3},
         {"moretti_blaster", 5.5f, 1.2f, aside, 0.15f, 3}, // into a gap of the fan

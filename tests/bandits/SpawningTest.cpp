@@ -81,7 +81,7 @@ TEST_F(Gangs, TheKilledStayAwayAndTheCulledComeBack) {
     Run(1);
     EXPECT_TRUE(Bandits->SpawnedContexts().empty());
     MoveTo(AtTheAlley);
-    ASSERT_EQ(Bandits->SpawnedContexts().size(), 4u);
+    ASSERT_EQ(Bandits->SpawnedContexts().size(), points.size());
 
     Hit(points[0]);
     Hit(points[1], 18); // half
@@ -93,9 +93,9 @@ TEST_F(Gangs, TheKilledStayAwayAndTheCulledComeBack) {
 
     MoveTo(FarAway, 9);
     EXPECT_TRUE(Bandits->SpawnedContexts().empty());
-    EXPECT_EQ(Requests->CountRequested(points), 3);
+    EXPECT_EQ(Requests->CountRequested(points), int(points.size()) - 1);
     MoveTo(AtTheAlley);
-    EXPECT_EQ(Bandits->SpawnedContexts().size(), 3u);
+    EXPECT_EQ(Bandits->SpawnedContexts().size(), points.size() - 1);
     EXPECT_THROW(Bandits->GetSpawnedCharacter(points[0]), OutOfRange);
 
     Activities->Stop(NavigationType::QuestLine, alley);
@@ -169,7 +169,7 @@ TEST_F(Gangs, AGroupFightsAndFallsTogether) {
         return flags;
     };
     Hit(points[0], 1, &ThePlayer());
-    EXPECT_THAT(aggressive(), ElementsAre(true, true, false, false));
+    EXPECT_THAT(aggressive(), ElementsAre(true, true, false, false, false));
     MoveTo(AtTheAlley, 0.1f);
     EXPECT_THAT(aggressive(), testing::Each(false));
 
@@ -182,8 +182,7 @@ TEST_F(Gangs, AGroupFightsAndFallsTogether) {
     Run(0.1f);
     EXPECT_EQ(Clock::Scale(), 1);
 
-    Hit(points[2]);
-    Hit(points[3]);
+    for (size_t i = 2; i < points.size(); ++i) Hit(points[i]);
     Run(0.9f);
     EXPECT_FLOAT_EQ(Clock::Scale(), 0.22f);
     Run(0.5f);
@@ -236,6 +235,7 @@ TEST_F(Gangs, ABossHasItsBarWhileItFights) {
 TEST_F(Gangs, GuidanceStaysWithThePoint) {
     BattleAreaActivityHandle alley = Start("ba_alley", 1);
     BanditSpawnGroupHandle group = Data->GetGroupHandle("alley_c");
+    int members = int(Data->GetPointHandles(group).size());
     auto& navigation = Services::Get<NavigationService>();
     NavigationLayer layer = navigation.CreateLayer("fight");
     navigation.SetLayerActive(layer, true);
@@ -246,15 +246,15 @@ TEST_F(Gangs, GuidanceStaysWithThePoint) {
     Bandits->ShowMinimapIcons();
     auto marks = [] { return std::pair(int(Count<NavigationPointerView>()), int(Count<MinimapIcon>("minimap_razors"))); };
     MoveTo(AtTheAlley);
-    EXPECT_EQ(marks(), std::pair(3, 1));
+    EXPECT_EQ(marks(), std::pair(members, 1));
     MoveTo(FarAway);
     EXPECT_EQ(marks(), std::pair(0, 1));
     MoveTo(InTheAlley);
-    EXPECT_EQ(marks(), std::pair(3, 0));
+    EXPECT_EQ(marks(), std::pair(members, 0));
 
     Hit(Data->GetPointHandles(group)[0]);
     Run(2);
-    EXPECT_EQ(marks(), std::pair(2, 0));
+    EXPECT_EQ(marks(), std::pair(members - 1, 0));
     Bandits->SetAlivePointed(group, false, layer, NavigationType::QuestEnemy);
     Bandits->DisableAliveNavigationTarget(alley);
     Activities->Stop(NavigationType::QuestLine, alley);
