@@ -57,7 +57,7 @@ Routine MovementState::ChaseRoutine() {
 void MovementState::Chase() {
     constexpr float runOn = 1; // s
     _obstacleNoticedTimer = HasObstacle() ? runOn : _obstacleNoticedTimer - Clock::Delta();
-    if (DistanceToTarget() > _config.OptimalAttackDistance || _obstacleNoticedTimer > 0)
+    if (!IsNearIgnoringWalls() || _obstacleNoticedTimer > 0)
         RunToTarget();
     else
         StopAndLookAtTarget();
