@@ -169,7 +169,9 @@ TEST_F(Gangs, AGroupFightsAndFallsTogether) {
         return flags;
     };
     Hit(points[0], 1, &ThePlayer());
-    EXPECT_THAT(aggressive(), ElementsAre(true, true, false, false, false));
+    std::vector<bool> firstGroup(points.size());
+    firstGroup[0] = firstGroup[1] = true;
+    EXPECT_EQ(aggressive(), firstGroup);
     MoveTo(AtTheAlley, 0.1f);
     EXPECT_THAT(aggressive(), testing::Each(false));
 
