@@ -2,7 +2,11 @@
 
 #include "navigation/routes/RoadNavigationService.h"
 #include "platform/time/Clock.h"
+#include "transport/seats/CharacterTransportService.h"
 #include "units/character/Character.h"
+#include "vehicles/body/Car.h"
+
+#include <utility>
 
 namespace Vantor {
 
@@ -33,9 +37,13 @@ std::vector<Vector3> RoadNavigationPresenter::ShownRoute() const {
     return route;
 }
 
+bool RoadNavigationPresenter::IsPlayerInCar() const { return Services::Get<CharacterTransportService>().TryGetTransport(*_player); }
+
 void RoadNavigationPresenter::Update() {
     constexpr float distanceChangeForRefreshPath = 1.5f; // m
     if (!_isActive) return;
+    bool isInCar = IsPlayerInCar();
+    if (std::exchange(_wasInCar, isInCar) != isInCar) _isOutdated = true;
     if (!_isOutdated && (Clock::Frame() % 10 != 0 || Distance(_player->Position(), _prevPlayerPosition) <= distanceChangeForRefreshPath))
         return;
     _isOutdated = false;
@@ -48,7 +56,11 @@ Routine RoadNavigationPresenter::RefreshPath() {
     int request = ++_requests;
     Vector3 target = _target;
     Vector3 feet = _player->GetObject().Position(); // the hips are too high to count as on the road
-    co_await Services::Get<RoadNavigationService>().BuildPath(feet, target, result);
+    // On foot the line leads the same way as the arrow: along the roads, the two would often set out in opposite directions.
+    if (IsPlayerInCar())
+        co_await Services::Get<RoadNavigationService>().BuildPath(feet, target, result);
+    else
+        RoadNavigationService::BuildWalkedPath(feet, target, result.StartOffRoadPoints);
     co_await NextFrame();
     if (request < _shownRequest || Distance(target, _target) > Elsewhere) co_return; // a later request took fewer frames, or is on its way
     _shownRequest = request;

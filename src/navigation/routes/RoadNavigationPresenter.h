@@ -21,12 +21,13 @@ public:
     void Update();
 
 private:
+    bool IsPlayerInCar() const;
     Routine RefreshPath();
 
     Ref<MinimapPathView> _minimapPathView;
     Ref<Character> _player;
     Vector3 _target, _prevPlayerPosition;
-    bool _isActive = false, _isOutdated = false;
+    bool _isActive = false, _isOutdated = false, _wasInCar = false;
     int _requests = 0, _shownRequest = 0;
 };
 

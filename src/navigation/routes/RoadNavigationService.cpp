@@ -85,7 +85,9 @@ RoutineOf<std::vector<Vector3>> BuildRoadNavMeshPath(Vector3 from, Vector3 to) {
     co_return points;
 }
 
-void BuildWalkedPath(Vector3 from, Vector3 to, std::vector<Vector3>& buffer) {
+} // namespace
+
+void RoadNavigationService::BuildWalkedPath(Vector3 from, Vector3 to, std::vector<Vector3>& buffer) {
     constexpr float gap = 1; // m
     std::vector<Vector3> corners, pinned;
     if (FindOffRoadPath(from, to, corners) == PathStatus::Invalid) corners.clear();
@@ -109,8 +111,6 @@ void BuildWalkedPath(Vector3 from, Vector3 to, std::vector<Vector3>& buffer) {
     pinned.push_back(corners.back());
     ChaikinPathSmoothing::Run(pinned, 2, 0.25f, buffer);
 }
-
-} // namespace
 
 void RoadNavigationService::AddScene(Scene scene) {
     for (RoadNavigationElement* element : scene.Components<RoadNavigationElement>(Inactive::Skip))
