@@ -108,12 +108,14 @@ public:
     Color Tint{1, 1, 1, 1};
     float Filled = 1; // the share that shows, 0 to 1: bars, rings
     FillFrom Direction = FillFrom::Left;
+    bool IsPainted = false; // on a wall, so it cannot be seen from behind
 
     Box LocalBounds() const override;
 
     static void Describe(Describer<SpriteRenderer>& type) {
         type.Base<Renderer>();
-        type.Fields<&SpriteRenderer::Shown, &SpriteRenderer::Tint, &SpriteRenderer::Filled, &SpriteRenderer::Direction>();
+        type.Fields<&SpriteRenderer::Shown, &SpriteRenderer::Tint, &SpriteRenderer::Filled, &SpriteRenderer::Direction,
+            &SpriteRenderer::IsPainted>();
     }
 };
 
@@ -123,7 +125,7 @@ public:
     std::string Text;
     Color Tint{1, 1, 1, 1};
     float Size = 1; // metres from line to line
-    bool IsPainted = false; // painted on a wall, so it darkens at night; otherwise it shines
+    bool IsPainted = false; // on a wall, so it darkens at night and cannot be seen from behind; otherwise it shines
 
     Box LocalBounds() const override;
 

@@ -58,8 +58,11 @@ Color WithTint(const Renderer& renderer, Color color) {
 
 constexpr Rect OnlyTint{Sheet::White, Vector2(0)};
 
-void Add(const SpriteRenderer& renderer, Vector3) {
-    if (!renderer.Shown) return;
+// A wall that has turned see-through would show its picture in mirror writing.
+bool IsBehind(Vector3 eye, const Object& picture) { return Dot(eye - picture.Position(), picture.Forward()) > 0; }
+
+void Add(const SpriteRenderer& renderer, Vector3 eye) {
+    if (!renderer.Shown || (renderer.IsPainted && IsBehind(eye, renderer.GetObject()))) return;
     const Sprite& sprite = *renderer.Shown;
     Vector2 half = (sprite.PixelSize * 0.5f + Vector2(sprite.Margin)) / sprite.PixelsPerUnit;
     Color color = WithTint(renderer, renderer.Tint);
@@ -78,7 +81,8 @@ Color Lit(Color color) {
     return {lit(color.r, light.r), lit(color.g, light.g), lit(color.b, light.b), color.a};
 }
 
-void Add(const WorldText& renderer, Vector3) {
+void Add(const WorldText& renderer, Vector3 eye) {
+    if (renderer.IsPainted && IsBehind(eye, renderer.GetObject())) return;
     const Material* strokes = renderer.Materials().empty() ? nullptr : renderer.Materials()[0].get();
     pieces.clear();
     Color tint = WithTint(renderer, renderer.Tint);
