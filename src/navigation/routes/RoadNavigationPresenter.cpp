@@ -4,7 +4,6 @@
 #include "platform/time/Clock.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "units/character/Character.h"
-#include "vehicles/body/Car.h"
 
 #include <utility>
 
@@ -36,8 +35,6 @@ std::vector<Vector3> RoadNavigationPresenter::ShownRoute() const {
     route.insert(route.end(), end.begin(), end.end());
     return route;
 }
-
-bool RoadNavigationPresenter::IsPlayerInCar() const { return Services::Get<CharacterTransportService>().TryGetTransport(*_player); }
 
 void RoadNavigationPresenter::Update() {
     constexpr float distanceChangeForRefreshPath = 1.5f; // m

@@ -21,7 +21,6 @@ public:
     void Update();
 
 private:
-    bool IsPlayerInCar() const;
     Routine RefreshPath();
 
     Ref<MinimapPathView> _minimapPathView;
