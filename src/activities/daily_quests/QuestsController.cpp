@@ -58,8 +58,10 @@ void QuestsController::Update() {
             quest->SwitchTo(0);
         else if (status == QuestStatus::Completed && quest->CurrentSegmentIndex + 1 < quest->Segments.size())
             quest->SwitchTo(quest->CurrentSegmentIndex + 1);
-        else if (status == QuestStatus::Completed)
-            quest->Completed = true, quest->CountSteps(quest->Segments.size()); // its last step stops with the quest
+        else if (status == QuestStatus::Completed) {
+            quest->Completed = true; // its last step stops with the quest
+            quest->CountSteps(quest->Segments.size());
+        }
         quest->PrevStatus = GetQuestStatus(index);
     }
 }

@@ -29,6 +29,7 @@ public:
 
     void Start() override {
         if (_context.Kind == QuestKind::Local) _rides->FareDriven.Subscribe(*this, [this] { _isFareDriven = true; });
+        _context.SetQuestText(GetQuestAnnouncerText()); // also after a failed ride
         Play(RideRoutine());
     }
 

@@ -196,8 +196,9 @@ void TransportSpawnSystem::FindInstantiatePoints(std::vector<Point*>& points) {
     taken.clear();
     points.clear();
     for (const auto& [point, record] : _points) {
+        if (!IsEnabled(record) || record.Car) continue;
         Pose pose = point->GetObject().GetPose();
-        if (!IsEnabled(record) || record.Car || !CanInstantiate(*point, record, district, pose)) continue;
+        if (!CanInstantiate(*point, record, district, pose)) continue;
         auto isNear = [&](Vector3 place) { return Distance(place, pose.Position) < CarLength; };
         if (_rules.IsTraffic && std::ranges::any_of(taken, isNear)) continue;
         taken.push_back(pose.Position);
