@@ -115,6 +115,19 @@ bool FarmService::IsFarmed(std::string_view id) const { return SavedGame().Colle
 
 void FarmService::SpawnFarmItems(std::span<const std::string> ids) { _spawner->SpawnFarmItems(ids); }
 
+void FarmService::RenewSource(ResourceType resourceType, int maxLevel) {
+    constexpr float unseen = 25; // m
+    if (_farmingBans.Any()) return;
+    const LevelPreprocessConfig::FarmItemPreprocessConfig* nearest = nullptr;
+    auto distance = [this](const auto& item) { return Distance(item.SpawnPosition, _player->Position()); };
+    for (const auto& item : AllFarmItems()) {
+        if (!item.ManualSpawn || item.Config->ItemLevel() > maxLevel || !item.Config->IsSourceOf(resourceType)) continue;
+        if (Services::Get<DistrictService>().IsPointWalledOff(item.SpawnPosition) || !_blockers->IsAvailable(item.SpawnPosition)) continue;
+        if (distance(item) > unseen && (!nearest || distance(item) < distance(*nearest))) nearest = &item;
+    }
+    if (nearest) SpawnFarmItems({&nearest->Id, 1});
+}
+
 FarmUnitView* FarmService::FindNode(std::string_view id) const { return _spawner->FindNode(id); }
 
 bool FarmService::IsFarmedSpawnable(std::string_view id) const {

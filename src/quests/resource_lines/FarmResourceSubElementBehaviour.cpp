@@ -36,7 +36,9 @@ Routine FarmResourceSubElementBehaviour::Run() {
         if (pass == 0) {
             _targets.clear();
             int toolLevel = SavedGame().PlayerState.ToolLevel;
-            Services::Get<FarmService>().GetNearTargets(_resourceAmount.Type, _targets, toolLevel);
+            auto& farm = Services::Get<FarmService>();
+            farm.GetNearTargets(_resourceAmount.Type, _targets, toolLevel);
+            if (_targets.empty() && !IsCompleted()) farm.RenewSource(_resourceAmount.Type, toolLevel);
         }
         Vector3 position = player.Position();
         if (pass % searchEvery != 0 && Distance(position, lastPosition) <= PositionThreshold) continue;
