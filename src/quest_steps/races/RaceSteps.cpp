@@ -30,14 +30,19 @@ struct CompetitiveRaceLocalQuest final : Segment<CompetitiveRaceLocalQuestConfig
 struct WaitForRacing final : RoutineSegment<WaitForRacingConfig>, IQuestsViewHandler {
     using RoutineSegment::RoutineSegment;
 
-    std::string_view GetQuestAnnouncerText() const override { return "GO TO THE START AND RACE"; }
+    std::string_view GetQuestAnnouncerText() const override {
+        return _races->Status() == QuestStatus::Running ? "FINISH THE RACE" : "GO TO THE START";
+    }
 
     void Init() override {
         _races->RaceCompleted.Subscribe(*this, [this] { _isCompleted = true; });
     }
 
     Routine Run() override {
-        for (_isCompleted = false; !_isCompleted; co_await NextFrame()) _races->AllowRace();
+        for (_isCompleted = false; !_isCompleted; co_await NextFrame()) {
+            _races->AllowRace();
+            _context.SetQuestText(GetQuestAnnouncerText());
+        }
     }
 
     Uses<CompetitiveRaceService> _races;
