@@ -7,14 +7,13 @@
 
 namespace Vantor {
 
-// Lists the level's taxi points that lie in unlocked districts, in scene order. Both calls clear the buffer first. Rides tell here when
-// their fare is paid.
+// Lists the level's taxi points that lie in unlocked districts, in scene order. Both calls clear the buffer first.
 class TaxiPointsService final : public Owner, public IService {
 public:
     void GetUnlockedPassengerPointSpecifications(std::vector<TaxiPassengerPointSpecification>& buffer) const;
     void GetUnlockedTargetPointSpecifications(std::vector<TaxiTargetPointSpecification>& buffer) const;
 
-    Event<> FareDriven;
+    Event<> FareDriven; // a ride has been paid
 };
 
 } // namespace Vantor

@@ -42,8 +42,8 @@ void SetSeen(Object& thing, Seen how, float glass) {
     }
 }
 
-// A driver has to know what stands there. To others, the foot of a tree or a chair is a scrap that was left behind, as is that of a felled
-// tree: a slice of its crown.
+// A driver has to know what stands there. On foot, the foot of a tree or chair looks like a scrap. That of a felled tree is a slice of its
+// crown, so it never stays.
 void CameraHiddenObject::Hide() {
     bool isProp = GetObject().Layer() == std::to_underlying(Layer::Props);
     SetSeen(GetObject(), isProp ? Seen::Not : Seen::AsGlass, _glass);

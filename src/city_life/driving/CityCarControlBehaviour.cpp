@@ -117,7 +117,7 @@ std::optional<float> CityCarControlBehaviour::FindSpeedLimit() {
     _isSkippingCharacter = stopDistance.has_value();
     if (stopDistance) return _config.SkipCharactersSlowDownCurve.At(*stopDistance);
     if (_carObstacleCaster.HasCharacterInForward(false)) return 0;
-    if (std::optional<CloseCarCastHit> hit = _carObstacleCaster.TryGetCloseCar(); hit && !IsBesideLane(*hit->Car)) {
+    if (auto hit = _carObstacleCaster.TryGetCloseCar([this](const Car& other) { return IsBesideLane(other); })) {
         if (_transportService->IsValid(hit->Car)) {
             constexpr float queueing = 45; // degrees; at a corner a driver faces a car across the road, too
             _isFacingPlayer = IsDrivenByPlayer(*hit->Car) && Angle(hit->Car->Forward(), _car->Forward()) > queueing;

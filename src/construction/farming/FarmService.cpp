@@ -117,7 +117,7 @@ void FarmService::SpawnFarmItems(std::span<const std::string> ids) { _spawner->S
 
 void FarmService::RenewSource(ResourceType resourceType, int maxLevel) {
     constexpr float unseen = 25; // m
-    if (_farmingBans.Any()) return;
+    if (_farmingBans.Any() || resourceType == ResourceType::Dollar) return; // a safe is the pay for a task
     const LevelPreprocessConfig::FarmItemPreprocessConfig* nearest = nullptr;
     auto distance = [this](const auto& item) { return Distance(item.SpawnPosition, _player->Position()); };
     for (const auto& item : AllFarmItems()) {

@@ -79,7 +79,7 @@ public:
     Event<const FarmSpawnPoint&>& NodeBroken() const;
 
     void SpawnFarmItems(std::span<const std::string> ids); // of manual points; they appear within ten frames
-    void RenewSource(ResourceType resourceType, int maxLevel); // brings back the nearest manual node with it that is out of sight
+    void RenewSource(ResourceType resourceType, int maxLevel); // brings back the nearest manual node that gives it and is out of sight
     FarmUnitView* FindNode(std::string_view id) const; // spawned and not destroyed yet
 
     bool Exist(std::string_view id) const { return FindNode(id); } // not used in this city

@@ -24,7 +24,10 @@ public:
     void SetSceneFarmActive(Scene scene, bool isEnabled);
     void SetFarmable(bool farmable);
 
-    void SpawnFarmItems(std::span<const std::string> ids) { _cachedSpawnIds.insert(_cachedSpawnIds.end(), ids.begin(), ids.end()); }
+    void SpawnFarmItems(std::span<const std::string> ids) {
+        for (const std::string& id : ids)
+            if (!Contains(_cachedSpawnIds, id)) _cachedSpawnIds.push_back(id);
+    }
 
     void TrySpawnCachedItems();
 

@@ -57,7 +57,7 @@ Routine RoadNavigationPresenter::RefreshPath() {
     if (IsPlayerInCar())
         co_await Services::Get<RoadNavigationService>().BuildPath(feet, target, result);
     else
-        RoadNavigationService::BuildWalkedPath(feet, target, result.StartOffRoadPoints);
+        RoadNavigationService::BuildWalkedPath(feet, target, result.RoadPoints); // drawn as wide as a road
     co_await NextFrame();
     if (request < _shownRequest || Distance(target, _target) > Elsewhere) co_return; // a later request took fewer frames, or is on its way
     _shownRequest = request;

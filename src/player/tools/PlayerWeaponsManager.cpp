@@ -66,7 +66,7 @@ int PlayerWeaponsManager::CalculateValidSelectedSlotIndexLooped(int previous) co
     return active >= 0 ? active : FindWeaponEquippedSlotIndexLooped(previous);
 }
 
-// Fills all magazines, so that no reload keeps a gun out of the hand: a new one that waits to be shown has begun as an empty one.
+// Fills all magazines. Reloads end first, or a new gun, whose empty slot counts as reloading, would not be chosen.
 void PlayerWeaponsManager::RefreshWeapons() {
     for (SlotRuntimeState& slot : _slots) slot.IsReloading = false;
     SetSelectedSlotIndex(CalculateValidSelectedSlotIndexLooped(SelectedSlotIndex()));

@@ -104,6 +104,7 @@ void PlayerCarEnterer::Update() {
 std::optional<PlayTransportEnterContext> PlayerCarEnterer::FindOffer() {
     constexpr float step = 0.7f, reaction = 0.35f; // m, s
     constexpr float passingDistance = 25; // m to walk: a car that drives by stays on offer for as long as a person needs to see and tap it
+    constexpr float passingSpeed = 1; // m/s; one that waits farther off, as at a red light, is no longer meant
     auto mayBeMeant = [&](const Ref<Car>& car) {
         return car && _transportService->IsValid(*car) && _enterTransportLookup.MayBeTaken(*car);
     };
@@ -124,7 +125,8 @@ std::optional<PlayTransportEnterContext> PlayerCarEnterer::FindOffer() {
     bool isReplaced = found && found->Car != car && (!isStanding || _enterTransportLookup.IsWanted(*found->Car));
     if (!isLate && (!isSeen || isReplaced)) return found;
     auto kept = _enterTransportLookup.GetCurrentCarAndPoint(*car, false);
-    return kept && kept->TravelDistance < (hasDriver ? passingDistance : PlayerEnterTransportLookup::EnterDistance) ? kept : found;
+    bool isPassing = hasDriver && car->Velocity().Length() > passingSpeed;
+    return kept && kept->TravelDistance < (isPassing ? passingDistance : PlayerEnterTransportLookup::EnterDistance) ? kept : found;
 }
 
 void PlayerCarEnterer::UpdateOnFoot() {

@@ -30,7 +30,7 @@ public:
         _lowestAt = Clock::Time();
     }
 
-    std::string Text() const { // a death within seconds of the first hit is one that nobody could prevent
+    std::string Text() const { // a death within seconds of the first hit can hardly be prevented
         return Format("lowest health {0} %, deaths {1}, {2} s; lowest {3} s after the first hit", int(LowestHealth), Deaths,
             int(Clock::Time() - _start), int(_lowestAt - _firstHit));
     }

@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// How far the city's endless quests are, by the saved game: it tells so on an island and between two levels, too.
+// How far the city's endless quests are. Read from the saved game, so it also works on an island and between two levels.
 inline const LevelQuestLineLoopState& EndlessQuests() {
     const GameState& saved = SavedGame();
     return saved.QuestLineState.StatesByCityIndex.Find(saved.CityLoadState.ActiveCityIndex)->LoopState;

@@ -31,6 +31,7 @@ struct WaitForRacing final : RoutineSegment<WaitForRacingConfig>, IQuestsViewHan
     using RoutineSegment::RoutineSegment;
 
     std::string_view GetQuestAnnouncerText() const override {
+        if (!_races->CurrentRace()) return "THE NEXT RACE STARTS SOON";
         return _races->Status() == QuestStatus::Running ? "FINISH THE RACE" : "GO TO THE START";
     }
 

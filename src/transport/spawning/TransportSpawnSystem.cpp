@@ -292,6 +292,7 @@ std::optional<DestroyTransportReason> TransportSpawnSystem::FindLoss(
     if (_transportUnitService->IsDead(car)) return Explode;
     if (_transportService->HasDrowned(car)) return Drown;
     if (IsPlayersCar(car)) return std::nullopt;
+    if (Services::TryGet<Player>() && Services::Get<PlayerService>().TryGetTransportAutoRunTarget() == &car) return std::nullopt;
     if (!record.Point) return IsPlayerWithin(_rules.MaxDistanceToCar, car) ? std::nullopt : std::optional(Cull);
     if (!_rules.IsTraffic) return std::nullopt;
     Vector3 place = car.GetPosition();
@@ -302,7 +303,7 @@ std::optional<DestroyTransportReason> TransportSpawnSystem::FindLoss(
 bool TransportSpawnSystem::IsAbandoned(const Car& car, const CarRecord& record) const {
     constexpr float staleTransportTimeout = 5; // s
     return record.LeftEmptyTime && Clock::Time() >= *record.LeftEmptyTime + staleTransportTimeout && Services::TryGet<Player>() &&
-           !IsPlayerWithin(_rules.MaxDistanceToCar, car) && Services::Get<PlayerService>().TryGetTransportAutoRunTarget() != &car;
+           !IsPlayerWithin(_rules.MaxDistanceToCar, car);
 }
 
 bool TransportSpawnSystem::CanVanish(const Car& car, double removalTime) const {
