@@ -46,7 +46,7 @@ struct InventoryModel {
     std::vector<ClothItemModel> InventoryClothes;
     std::vector<ResourceItemModel> Resources;
     int TotalCombatPower = 0;
-    bool ShowDeleteWarning = false, HasHome = false;
+    bool ShowDeleteWarning = false, HasHome = false, IsToolBest = false;
     std::string PlayerName;
     std::shared_ptr<const Sprite> ToolIcon;
     std::string ToolLevel;

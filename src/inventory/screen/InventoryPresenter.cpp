@@ -1,6 +1,7 @@
 #include "inventory/screen/InventoryPresenter.h"
 
 #include "cameras/rig/CameraSceneSetup.h"
+#include "construction/constructs/ConstructConfigs.h"
 #include "core/persistence/StateServices.h"
 #include "core/time/GameTimeService.h"
 #include "core/utility/ArrayExtensions.h"
@@ -136,6 +137,7 @@ InventoryModel InventoryPresenter::CreateModel(bool canShowUpgrade) const {
     model.PlayerName = _playerState.PlayerName;
     model.ToolIcon = Content::Only<MeleeFarmerAssets>().GetIcon(_playerState.ToolLevel);
     model.ToolLevel = Format("LVL {0}", _playerState.ToolLevel + 1);
+    model.IsToolBest = _playerState.ToolLevel >= std::ssize(GetConstructConfigs().ToolUpgradeConfigs);
     model.HasHome = Services::Get<QuestLineStateService>().IsAnyDone<UnlockHomeConfig>();
     model.TotalCombatPower = _playerService->GetTotalCombatPower();
     return model;

@@ -77,6 +77,7 @@ void UIInventoryView::SetModel(const InventoryModel& model) {
     _homeContainer->SetActive(model.HasHome);
     _toolIcon->SetSprite(model.ToolIcon);
     _toolLevelText->SetText(model.ToolLevel);
+    _toolBench->SetActive(!model.IsToolBest);
 }
 
 void UIInventoryView::WriteTotals(int combatPower, int bagItems) {

@@ -64,7 +64,7 @@ public:
         using V = UIInventoryView;
         type.Fields<&V::_base, &V::_closeButton, &V::_bindings, &V::_tabController, &V::_resourceSlotPrefab, &V::_resourceSlotsParent,
             &V::_focusView, &V::_tapTutorialRoot, &V::_totalCombatPower, &V::_bagCount, &V::_playerName, &V::_salvageView,
-            &V::_homeContainer, &V::_window, &V::_toolIcon, &V::_toolLevelText, &V::_clothSlotsParent, &V::_preview>();
+            &V::_homeContainer, &V::_window, &V::_toolIcon, &V::_toolLevelText, &V::_toolBench, &V::_clothSlotsParent, &V::_preview>();
     }
 
 private:
@@ -80,6 +80,7 @@ private:
     Ref<UITabController> _tabController;
     const UIResourceSlot* _resourceSlotPrefab = nullptr;
     Ref<Object> _resourceSlotsParent, _tapTutorialRoot, _homeContainer, _clothSlotsParent;
+    Ref<Object> _toolBench; // says where the bat gets better
     Ref<UIRectTransformFocusView> _focusView;
     Ref<Label> _totalCombatPower, _bagCount, _toolLevelText;
     Ref<TextField> _playerName;
