@@ -53,7 +53,7 @@ TEST_F(BuildingTest, AHouseOpensUpWhileThePlayerIsInside) {
     EXPECT_TRUE(Part("insideObjects").IsActiveSelf());
     EXPECT_EQ(Visibility(Part("roof")), 0);
     EXPECT_NEAR(Mover().CalculateGranularTargetLookPlacement({}).Position.z, 7.4f, 0.1f) << "it looks in from the front";
-    for (auto [wall, isGlass] : {std::pair("front", true), {"back", false}, {"left", false}, {"right", false}})
+    for (auto [wall, isGlass] : {std::pair("front", true), {"back", false}, {"left", true}, {"right", true}})
         EXPECT_EQ(IsGlass(*Part("walls").FindChild(wall)), isGlass) << wall;
 
     PutBefore({-8, 0, 3}, 180);
