@@ -5,6 +5,7 @@
 #include "app/scenes/SceneService.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/persistence/GameState.h"
+#include "core/persistence/StateServices.h"
 #include "hud/transport/TransportButtons.h"
 #include "platform/base/Random.h"
 #include "platform/device/Input.h"
