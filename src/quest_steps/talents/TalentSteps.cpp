@@ -57,19 +57,26 @@ static Undo BlockScreen() {
 }
 
 // Guides the player to a HUD button until its window has opened. A forced guide also blocks the window while it opens: otherwise the
-// player could scroll the next button out of sight.
+// player could scroll the next button out of sight. It waits while another window is open, such as the bag, whose cross it would block.
 static Routine GuideOpening(Ref<NotifyingHudButton> button, Ref<IShowElement> window, bool isForced) {
+    auto isAnyOpen = [window] { return IsOnScreen(*window) || UISystem::Instance().IsWindowOpen(); };
     while (!window->IsShowed()) {
-        if (!window->IsShowProcess())
-            co_await GuideTap(button->Button(), button->TutorialPoint(), isForced, [&] { return IsOnScreen(*window); });
-        Undo blocked = isForced ? BlockScreen() : Undo();
+        if (!isAnyOpen()) co_await GuideTap(button->Button(), button->TutorialPoint(), isForced, isAnyOpen);
+        Undo blocked = isForced && IsOnScreen(*window) ? BlockScreen() : Undo();
         co_await NextFrame();
     }
+}
+
+// A finger that was dragging while the window opened may scroll on, and the blocker would then hold the button out of sight.
+static Routine HoldInSight(Ref<UITalentsScreenView> screen, int purchased) {
+    for (; screen; co_await NextFrame()) screen->ScrollImmediately(purchased - 1);
 }
 
 static Routine GuidePurchase(Ref<UITalentsScreenView> screen, bool isForced) {
     UITalentElement* cell = screen->FindBuyableElement();
     if (!cell) co_return;
+    Owner holder;
+    holder.StartRoutine(HoldInSight(screen, Services::Get<TalentsService>().CountPurchased()));
     co_await GuideTap(cell->UpgradeButton(), cell->UpgradeButtonTutorialPoint(), isForced, [&] { return !screen->IsShowed(); });
 }
 
