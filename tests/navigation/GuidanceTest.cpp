@@ -93,8 +93,8 @@ TEST_F(GuidanceTest, TheRouteFollowsATargetThatIsMoved) {
     Run(1.5f);
     target.SetPosition({0, 0, 60});
     Run(0.6f);
-    std::vector<Vector3> route, road, end;
-    Guidance().GetPathPoints(layer, route, road, end);
+    std::vector<Vector3> start, route, end;
+    Guidance().GetPathPoints(layer, start, route, end);
     ASSERT_FALSE(route.empty());
     EXPECT_LT(Distance(route.back(), target.Position()), 0.1f);
 }
