@@ -45,6 +45,7 @@ using LastingStepKinds = StepKinds<ActivateStaticNpcConfig, AddOneTimeBattleArea
 bool IsLastingStep(const OneOf<ISegmentConfig>& step) { return LastingStepKinds::Contains(step); }
 
 void AddQuestStepKinds() {
+    AddKinds<Content, TrafficPoints>();
     LastingStepKinds::Add();
     AddKinds<ISegmentConfig, UnlockFeatureConfig, UnlockLocalQuestConfig, IncreaseRankConfig, SetQuestSceneObjectActivityConfig,
         ActivateHomeFxConfig, ActivateTrafficSpawnPointConfig>();

@@ -141,7 +141,7 @@ void StoryChecker::CheckPlaces(const Step& step) {
     if (auto* config = step.As<SetOpenedDoorEntranceConfig>()) NeedId("DoorEntrance", config->Id);
     if (auto* config = step.As<TeleportPlayerToSpawnPointConfig>()) NeedId("PlayerRespawnPoint", config->PointId);
     if (auto* config = step.As<ChangeRespawnPointConfig>()) NeedIds("PlayerRespawnPoint", config->AvailableSpawnPointIds);
-    if (auto* config = step.As<ActivateTrafficSpawnPointConfig>()) NeedIds("TrafficTransportSpawnPoint", config->SpawnPointIds);
+    if (auto* config = step.As<ActivateTrafficSpawnPointConfig>()) NeedIds("TrafficTransportSpawnPoint", config->PointIds());
     if (auto* config = step.As<UnlockDistrictConfig>())
         for (const DistrictState& state : config->NewDistrictStates) NeedId("DistrictView", state.DistrictId);
     if (auto* config = step.As<UnlockWorldBlockerConfig>()) {
@@ -204,7 +204,7 @@ void StoryChecker::CheckCars(const Step& step) {
 // A race shares its streets with the lanes, so its quest switches every car on them off, and on again afterwards.
 void StoryChecker::CheckRaceTraffic(const Step& step) {
     if (auto* config = step.As<ActivateTrafficSpawnPointConfig>())
-        for (const std::string& id : config->SpawnPointIds) config->IsActive ? _stoppedTraffic.Remove(id) : _stoppedTraffic.Add(id);
+        for (const std::string& id : config->PointIds()) config->IsActive ? _stoppedTraffic.Remove(id) : _stoppedTraffic.Add(id);
     if (!step.As<WaitForRacingConfig>()) return;
     _quest.HasRace = true;
     for (const TrafficTransportSpawnPoint* point : All<TrafficTransportSpawnPoint>()) {

@@ -86,14 +86,15 @@ bool FarmService::IsFarmable(ResourceType resourceType) const {
     return std::ranges::any_of(AllFarmItems(), [&](const auto& item) { return item.Config->IsSourceOf(resourceType); });
 }
 
+bool FarmService::IsReachable(Vector3 place) const {
+    return !Services::Get<DistrictService>().IsPointWalledOff(place) && _blockers->IsAvailable(place);
+}
+
 void FarmService::GetStandingTargets(const Function<bool(const FarmItemConfig&)>& isWanted, std::vector<FarmTarget>& targets) const {
-    const auto& districts = Services::Get<DistrictService>();
     for (const auto& item : AllFarmItems()) {
         if (!isWanted(*item.Config)) continue;
         if (item.ManualSpawn ? IsFarmedSpawnable(item.Id) : IsFarmed(item.Id)) continue;
-        if (districts.IsPointWalledOff(item.SpawnPosition)) continue;
-        if (_blockers->IsAvailable(item.SpawnPosition))
-            targets.push_back({item.SpawnPosition, item.Config->PointerHeightOffset, item.Config});
+        if (IsReachable(item.SpawnPosition)) targets.push_back({item.SpawnPosition, item.Config->PointerHeightOffset, item.Config});
     }
 }
 
@@ -122,8 +123,7 @@ void FarmService::RenewSource(ResourceType resourceType, int maxLevel) {
     auto distance = [this](const auto& item) { return Distance(item.SpawnPosition, _player->Position()); };
     for (const auto& item : AllFarmItems()) {
         if (!item.ManualSpawn || item.Config->ItemLevel() > maxLevel || !item.Config->IsSourceOf(resourceType)) continue;
-        if (Services::Get<DistrictService>().IsPointWalledOff(item.SpawnPosition) || !_blockers->IsAvailable(item.SpawnPosition)) continue;
-        if (distance(item) > unseen && (!nearest || distance(item) < distance(*nearest))) nearest = &item;
+        if (distance(item) > unseen && IsReachable(item.SpawnPosition) && (!nearest || distance(item) < distance(*nearest))) nearest = &item;
     }
     if (nearest) SpawnFarmItems({&nearest->Id, 1});
 }

@@ -91,6 +91,8 @@ public:
     void SetCullEnabled(const std::string& id, bool enabled);
 
 private:
+    bool IsReachable(Vector3 place) const; // for the player, by now
+
     Own<FarmBlockerService> _blockers;
     Own<FarmNavigationPresenter> _presenter;
     Own<FarmSpawner> _spawner;

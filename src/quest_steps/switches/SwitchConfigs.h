@@ -32,9 +32,17 @@ struct ActivateHomeFxConfig {
     float Delay = 0; // seconds
 };
 
+struct TrafficPoints { // that several steps switch
+    std::string Id;
+    std::vector<std::string> Ids;
+};
+
 struct ActivateTrafficSpawnPointConfig {
     std::vector<std::string> SpawnPointIds;
+    const TrafficPoints* Points = nullptr; // these instead
     bool IsActive = false;
+
+    const std::vector<std::string>& PointIds() const { return Points ? Points->Ids : SpawnPointIds; }
 };
 
 } // namespace Vantor

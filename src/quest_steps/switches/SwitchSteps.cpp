@@ -79,7 +79,7 @@ struct ActivateStaticNpc final : InstantSegment<ActivateStaticNpcConfig> {
 struct ActivateTrafficSpawnPoint final : InstantSegment<ActivateTrafficSpawnPointConfig> {
     using InstantSegment::InstantSegment;
 
-    void Act() override { Services::Get<TrafficTransportService>().SetActiveTransportPoints(_config.SpawnPointIds, _config.IsActive); }
+    void Act() override { Services::Get<TrafficTransportService>().SetActiveTransportPoints(_config.PointIds(), _config.IsActive); }
 };
 
 } // namespace
