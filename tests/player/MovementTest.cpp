@@ -14,7 +14,11 @@ using namespace Vantor;
 
 namespace {
 
-class MovementTest : public PlayerStage {};
+class MovementTest : public PlayerStage {
+    std::string MoreThings() const override {
+        return "{name: beach, layer: Ground, at: [0, -1.72, -24], turn: [-20, 0, 0], Collider: {Box: [10, 0.5, 14]}}";
+    }
+};
 
 TEST_F(MovementTest, RunsAtFullSpeedOrNotAtAll) {
     for (auto [stick, speed] : {std::pair(Vector2(0.03f, 0), 0.0f), {{0.3f, 0}, 5.5f}, {{0, -1}, 5.5f}, {{}, 0.0f}}) {
@@ -75,6 +79,22 @@ TEST_F(MovementTest, DrownsWhenTheAirIsGone) {
     EXPECT_TRUE(Service().IsInMovementState<RunState>());
     EXPECT_TRUE(Me().GameplayCollider().IsEnabled());
     EXPECT_NEAR(Place().y, 0, 0.001f);
+}
+
+TEST_F(MovementTest, SwimmingAndWadingDoNotAlternateAtTheWaterline) {
+    Put({0, 0, -19});
+    Hold({0, -1}, 0);
+    ASSERT_TRUE(RunUntilIn<SwimState>());
+    for (int stroke = 0; stroke < 20; ++stroke) {
+        Hold({0, stroke % 2 ? -1.0f : 1.0f}, 0.1f);
+        EXPECT_TRUE(Service().IsInMovementState<SwimState>()) << stroke;
+    }
+    Hold({0, 1}, 0);
+    ASSERT_TRUE(RunUntilIn<RunState>());
+    for (int stroke = 0; stroke < 20; ++stroke) {
+        Hold({stroke % 2 ? -1.0f : 1.0f, 0}, 0.1f);
+        EXPECT_TRUE(Service().IsInMovementState<RunState>()) << stroke;
+    }
 }
 
 TEST_F(MovementTest, ClimbsOntoABox) {

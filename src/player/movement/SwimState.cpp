@@ -13,6 +13,9 @@
 namespace Vantor {
 
 static constexpr float Damping = 0.95f; // of the vertical speed, per step
+// A swimmer looks for ground with a probe thinner than the body. One who was lifted as soon as an arm touched the quay would slip off it
+// again and again.
+static constexpr float SwimmersProbe = 0.02f; // m
 
 bool SwimState::IsInWater(const PlayerMovement& movement, Vector3 position) {
     constexpr float toKnees = 0.2f; // share of the leg height
@@ -20,20 +23,24 @@ bool SwimState::IsInWater(const PlayerMovement& movement, Vector3 position) {
     return water && position.y < water->CharacterY() + movement.View().LegHeight * toKnees;
 }
 
-// The probe is thinner than the player. A swimmer who was lifted as soon as an arm touched the quay would slip off it again and again.
-float SwimState::GroundHeightAt(const PlayerMovement& movement, Vector3 position) {
-    constexpr float radius = 0.02f, reach = 5; // m
+float SwimState::GroundHeightAt(const PlayerMovement& movement, Vector3 position, float probeRadius) {
+    constexpr float reach = 5; // m
     Vector3 above = position + WorldUp * movement.Config().SwimMaxHeight;
-    return above.y - Physics::GroundBelow(above, radius, reach, Physics::Settings().Footing);
+    return above.y - Physics::GroundBelow(above, probeRadius, reach, Physics::Settings().Footing);
 }
 
-bool SwimState::IsShallow(const PlayerMovement& movement) {
+bool SwimState::IsShallow(const PlayerMovement& movement, float probeRadius, float minDepth) {
     Vector3 here = movement.View().PhysicsBody()->Position();
-    return !IsInWater(movement, SetY(here, GroundHeightAt(movement, here) + movement.Config().WaterSwimMinDepth));
+    return !IsInWater(movement, SetY(here, GroundHeightAt(movement, here, probeRadius) + minDepth));
 }
 
+// A player wades on a little deeper than a swimmer finds ground, and while any foot is on an edge. Otherwise swimming and walking would
+// alternate along the line where the one ends.
 bool SwimState::IsDue(const PlayerMovement& movement) {
-    return IsInWater(movement, movement.View().PhysicsBody()->Position()) && !IsShallow(movement);
+    constexpr float deeper = 0.2f; // m
+    const PlayerMovementConfig& config = movement.Config();
+    return IsInWater(movement, movement.View().PhysicsBody()->Position()) &&
+           !IsShallow(movement, config.CapsuleRadius, config.WaterSwimMinDepth + deeper);
 }
 
 void SwimState::Enter() {
@@ -88,8 +95,9 @@ void SwimState::LookForGround(Vector3 shift) {
     constexpr float aboveGround = 0.05f, ashore = 0.05f; // m; share of the swim speed
     const PlayerMovementConfig& config = Movement.Config();
     Vector3 here = PlayerBody.Position(), ahead = here + shift * config.ShiftForward;
-    if (IsShallow(Movement)) return Movement.LiftTo(GroundHeightAt(Movement, here), config.RunSpeed);
-    float shore = GroundHeightAt(Movement, ahead);
+    if (IsShallow(Movement, SwimmersProbe, config.WaterSwimMinDepth))
+        return Movement.LiftTo(GroundHeightAt(Movement, here, SwimmersProbe), config.RunSpeed);
+    float shore = GroundHeightAt(Movement, ahead, SwimmersProbe);
     if (!IsInWater(Movement, SetY(ahead, shore))) Movement.LiftTo(shore + aboveGround, config.SwimSpeed * ashore);
 }
 

@@ -17,8 +17,8 @@ public:
 
 private:
     static bool IsInWater(const PlayerMovement& movement, Vector3 position);
-    static bool IsShallow(const PlayerMovement& movement); // the player can stand here
-    static float GroundHeightAt(const PlayerMovement& movement, Vector3 position);
+    static bool IsShallow(const PlayerMovement& movement, float probeRadius, float minDepth);
+    static float GroundHeightAt(const PlayerMovement& movement, Vector3 position, float probeRadius);
 
     void MeetWater();
     void Float(Vector3 shift, float delta);
