@@ -205,6 +205,24 @@ TEST_F(SpawningTest, ACarReplacesTheWreckInItsPlace) {
     EXPECT_TRUE(Cars().IsValid(next));
 }
 
+// Such as a wreck of the traffic, which is not this system's to remove.
+TEST_F(SpawningTest, AForcedCarStandsBesideTheCarInItsPlace) {
+    TransportSpawnSystem traffic({.MaxDistanceToCar = 15, .IsTraffic = true});
+    Vector3 place(0, 0, 18);
+    auto& lane = Object::Create("point", Pose{place}).Add<TestPoint>();
+    traffic.AddPoint(lane, false, true);
+    Car& wreck = traffic.Instantiate(lane);
+    Hit(wreck, 100);
+    traffic.Update();
+    Run(0.5f);
+    TestPoint& point = AddPoint(place);
+    point.IsForced = true;
+    Vector3 beside = System->Instantiate(point).GetPosition();
+    EXPECT_TRUE(Cars().IsValid(wreck));
+    EXPECT_GT(Distance(beside, wreck.GetPosition()), 2);
+    EXPECT_LT(Distance(beside, place), 6);
+}
+
 TEST_F(SpawningTest, PointsAreSwitchedByIdAndDetachedCarsAreCulledByDistance) {
     TestPoint& point = AddPoint({-5, 0, -8});
     point.Id = "t1";

@@ -126,11 +126,8 @@ void QuestTransportService::ReturnClearedCars() {
 void QuestTransportService::OnUpdate() {
     std::vector<ITransportSpawnPoint*> points;
     _transportSpawnSystem->InstantiateTransportIfNeeded(points);
-    for (const ITransportSpawnPoint* point : points) {
-        constexpr float carLength = 4.7f; // m: a forced car would stand on top of the one before it
-        if (point->IsForceSpawn()) _transportSpawnSystem->DestroyAbandonedTransportInCircle(point->Position(), carLength);
+    for (const ITransportSpawnPoint* point : points)
         _transportAttraction.Move(QuestCarIdOf(*point), _transportSpawnSystem->TryGetSpawnedTransport(*point));
-    }
     _transportAttraction.Update();
 }
 

@@ -23,7 +23,7 @@ public:
 
     virtual const std::string* TryGetId() const { return nullptr; } // the id by which a traffic point can be switched off
 
-    virtual bool IsForceSpawn() const { return false; } // also where a car or a character stands
+    virtual bool IsForceSpawn() const { return false; } // also where a car or a character stands: then beside that car
 
     Vector3 Position() const { return GetObject().Position(); }
 

@@ -150,9 +150,6 @@ static bool HasWayAhead(const Pose& place) {
         [](const Hit& hit) { return !hit.Find<IBreakable>(); });
 }
 
-static constexpr LayerMask AvoidedByCar =
-    LayerMasks::Walls | LayerMasks::Characters | LayerMasks::Props | LayerMasks::Cars | LayerMasks::Farmable;
-
 // A place at the kerb of a street that is a few steps away, along the right-hand lane.
 static RoutineOf<std::optional<Pose>> FindPlaceInStreet(Vector3 from) {
     constexpr float reach = 14, farthestWalk = 20, fromKerb = 1.6f; // m

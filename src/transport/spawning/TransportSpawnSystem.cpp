@@ -3,6 +3,7 @@
 #include "city_life/citizens/NpcConfig.h"
 #include "city_life/population/SpawnPointFinder.h"
 #include "core/geometry/BezierSpline.h"
+#include "core/utility/GameplayUtility.h"
 #include "core/utility/LayerMasks.h"
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
@@ -10,6 +11,7 @@
 #include "transport/seats/CharacterTransportService.h"
 #include "transport/seats/TransportDeathService.h"
 #include "transport/service/TransportService.h"
+#include "transport/spawning/SpawnPositionRayCastSeeker.h"
 #include "units/model/TransportUnitService.h"
 #include "vehicles/body/Car.h"
 #include "vehicles/body/CarConfig.h"
@@ -56,6 +58,17 @@ bool IsPointOverlappingCharacter(const Pose& pose, const Car& prefab) {
     const auto& units = Services::Get<CharacterUnitService>();
     return IsAnyInBox(center, shape.Size / 2, LayerMasks::Characters,
         [&](const Collider& collider) { return units.IsExist(collider.Find<Character>()); });
+}
+
+// Beside whatever car stands in the place, if there is one: a wreck of the traffic, or what the player has parked.
+Pose FindRoom(const Pose& place, const Car& prefab) {
+    const CarCollisionShape& shape = prefab.CollisionShape();
+    Pose center{place.Position + place.Rotation * shape.Shift, place.Rotation};
+    if (!IsAnyInBox(center, shape.Size / 2, LayerMasks::Cars, [](const Collider& collider) { return collider.Find<Car>(); })) return place;
+    Vector3 halfSize(shape.Size.x / 2, 1, shape.Size.y / 2);
+    std::optional<Vector3> spot =
+        FindFreeBoxPosition({place.Position, place.Rotation, SpawnPossiblePositions, AvoidedByCar}, halfSize);
+    return spot ? Pose{ProjectToGround(*spot), place.Rotation} : place;
 }
 
 } // namespace
@@ -244,6 +257,10 @@ Car& TransportSpawnSystem::Instantiate(Point& point) {
     }
     for (const auto& [wreck, old] : _cars)
         if (old.RemovalTime && Distance(wreck->GetPosition(), pose.Position) < CarLength) Destroy(*wreck);
+    if (point.IsForceSpawn()) {
+        DestroyAbandonedTransportInCircle(pose.Position, CarLength);
+        pose = FindRoom(pose, point.CarPrefab());
+    }
     Car& car = _transportService->InstantiateTransport({.Prefab = &point.CarPrefab(),
         .Position = pose.Position,
         .Rotation = pose.Rotation,

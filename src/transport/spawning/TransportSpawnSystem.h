@@ -70,7 +70,6 @@ public:
     void DestroyTransport(Car& car, DestroyTransportReason reason); // at once with `Force`, otherwise when the player doesn't see it
     void ForceDestroy(Point& point); // its car, if it has one
     void DestroyTransportInCircle(Vector3 center, float radius, const Car* except = nullptr); // at once
-    void DestroyAbandonedTransportInCircle(Vector3 center, float radius); // wrecks, and independent cars that are empty
 
 private:
     struct PointRecord {
@@ -102,6 +101,7 @@ private:
     bool IsAbandoned(const Car& car, const CarRecord& record) const;
     bool CanVanish(const Car& car, double removalTime) const;
     void Destroy(Car& car);
+    void DestroyAbandonedTransportInCircle(Vector3 center, float radius); // wrecks, and independent cars that are empty
 
     TransportSpawnRules _rules;
     OrderedMap<Ref<Point>, PointRecord> _points;
