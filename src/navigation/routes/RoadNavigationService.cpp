@@ -57,6 +57,18 @@ std::optional<Vector3> TryFindRoadEdge(std::span<const Vector3> corners) {
     return corners.back();
 }
 
+// A driver leaves the road where the shortest walk to the place begins. The straight way there would lead across the whole block.
+Vector3 FindLastRoadEdge(Vector3 from, Vector3 to, std::span<const Vector3> walkBack) {
+    constexpr float reach = 100, pavement = 4; // m
+    Vector3 edge = TryFindRoadEdge(walkBack).value_or(to);
+    bool isInStreet = Navigation::Nearest(from, pavement, RoadsOnly).has_value();
+    std::optional<Vector3> nearest = isInStreet ? Navigation::Nearest(to, reach, RoadsOnly) : std::nullopt;
+    std::vector<Vector3> toNearest, toEdge;
+    if (!nearest || FindOffRoadPath(to, *nearest, toNearest) != PathStatus::Complete) return edge;
+    if (FindOffRoadPath(to, edge, toEdge) == PathStatus::Complete && PathLength(toEdge) <= PathLength(toNearest)) return edge;
+    return TryFindRoadEdge(toNearest).value_or(to);
+}
+
 bool FindOnRoads(Vector3 from, Vector3 to, std::vector<Vector3>& points) {
     if (Navigation::FindPath(from, to, RoadsOnly, points) == PathStatus::Invalid) points.clear();
     return !points.empty();
@@ -74,7 +86,7 @@ RoutineOf<std::vector<Vector3>> BuildRoadNavMeshPath(Vector3 from, Vector3 to) {
             std::ranges::reverse(walk);
         else
             FindOffRoadPath(to, from, walk); // neither walk arrives, so they differ
-        Vector3 end = TryFindRoadEdge(walk).value_or(to);
+        Vector3 end = FindLastRoadEdge(from, to, walk);
         co_await NextFrame();
         FindOnRoads(start, end, points);
     }

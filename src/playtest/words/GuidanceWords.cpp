@@ -139,6 +139,10 @@ Routine CheckRoutes(std::string rest) {
         need(Distance(all.front(), from) < reach(from), "begins", all.front());
         need(Distance(all.back(), to) < reach(to), "ends", all.back());
         const std::vector<Vector3>& road = route.RoadPoints;
+        std::vector<Vector3> walk; // a driver is not led across a block
+        std::optional<Vector3> street = Navigation::Nearest(to, 100, {NavMeshAreaMasks::Roads});
+        if (!road.empty() && reach(from) > 1 && street && Navigation::FindPath(*street, to, {}, walk) == PathStatus::Complete)
+            need(PathLength(route.EndOffRoadPoints) < PathLength(walk) + reach(*street) + 3, "leaves the street early", road.back());
         for (size_t k = 1; k < road.size(); ++k)
             for (Vector3 at = road[k - 1]; at != road[k]; at = MoveTowards(at, road[k], 1))
                 need(Navigation::Nearest(at, 0.3f, {NavMeshAreaMasks::Roads}).has_value(), "leaves the street", at);
