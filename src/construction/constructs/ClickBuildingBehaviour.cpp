@@ -1,13 +1,8 @@
 #include "construction/constructs/ClickBuildingBehaviour.h"
 
 #include "construction/constructs/WorkbenchView.h"
-#include "construction/farming/FarmService.h"
+#include "construction/farming/MissingResource.h"
 #include "economy/rewards/ResourceService.h"
-#include "hud/announcers/UIAnnouncerPanel.h"
-#include "navigation/map/MapService.h"
-#include "player/hub/Player.h"
-#include "player/hub/PlayerService.h"
-#include "ui/root/UISystem.h"
 #include "world/sound/SoundService.h"
 
 namespace Vantor {
@@ -50,23 +45,10 @@ Routine ClickBuildingBehaviour::ResourceRoutine() {
     co_await Seconds(0.3f);
 }
 
-// To the nearest thing that the player's bat can break for it.
-static void LeadToSource(ResourceType type) {
-    const auto& player = Services::Get<PlayerService>();
-    std::vector<FarmTarget> targets;
-    Services::Get<FarmService>().GetNearTargets(type, targets, player.ToolLevel());
-    auto distance = [position = player.Player().Position()](const FarmTarget& target) { return Distance(target.Position, position); };
-    auto nearest = std::ranges::min_element(targets, {}, distance);
-    if (nearest != targets.end()) Services::Get<MapService>().LeadTo(nearest->Position);
-}
-
 void ClickBuildingBehaviour::Fill(ResourceType type) {
     int missing = FindBy(_resourcesNeeded, type, &ResourceAmount::Type)->Amount - GetEnteredAmount(*_state, type);
     int amount = std::min(_resourceService->Get(type), missing);
-    if (amount <= 0) {
-        UISystem::Get<UIAnnouncerPanel>().ShowText(NotEnoughText(type));
-        return LeadToSource(type);
-    }
+    if (amount <= 0) return ExplainMissing(type);
     AddEnteredAmount(*_state, type, amount);
     _resourceService->Spend(type, amount);
     Services::Get<SoundService>().PlayItemPut(_view->GetObject().Position());

@@ -83,7 +83,7 @@ std::optional<ResourceType> FarmService::TryGetRewardResourceType(
 // For quests
 
 bool FarmService::IsFarmable(ResourceType resourceType) const {
-    return std::ranges::any_of(AllFarmItems(), [&](const auto& item) { return item.Config->IsSourceOf(resourceType); });
+    return std::ranges::any_of(AllFarmItems(), [&](const auto& item) { return item.Config->Gives(resourceType); });
 }
 
 bool FarmService::IsReachable(Vector3 place) const {
@@ -100,8 +100,11 @@ void FarmService::GetStandingTargets(const Function<bool(const FarmItemConfig&)>
 
 void FarmService::GetNearTargets(ResourceType resourceType, std::vector<FarmTarget>& targets, int maxLevel) const {
     if (_farmingBans.Any()) return;
-    GetStandingTargets(
-        [&](const FarmItemConfig& config) { return config.ItemLevel() <= maxLevel && config.IsSourceOf(resourceType); }, targets);
+    size_t before = targets.size();
+    for (auto gives : {&FarmItemConfig::IsSourceOf, &FarmItemConfig::Gives})
+        if (targets.size() == before)
+            GetStandingTargets(
+                [&](const FarmItemConfig& config) { return config.ItemLevel() <= maxLevel && (config.*gives)(resourceType); }, targets);
 }
 
 FarmTarget FarmService::GetFarmSpawnPoint(std::string_view id) const {
@@ -116,16 +119,20 @@ bool FarmService::IsFarmed(std::string_view id) const { return SavedGame().Colle
 
 void FarmService::SpawnFarmItems(std::span<const std::string> ids) { _spawner->SpawnFarmItems(ids); }
 
-void FarmService::RenewSource(ResourceType resourceType, int maxLevel) {
+std::optional<FarmTarget> FarmService::RenewSource(ResourceType resourceType, int maxLevel) {
     constexpr float unseen = 25; // m
-    if (_farmingBans.Any() || resourceType == ResourceType::Dollar) return; // a safe is the pay for a task
-    const LevelPreprocessConfig::FarmItemPreprocessConfig* nearest = nullptr;
-    auto distance = [this](const auto& item) { return Distance(item.SpawnPosition, _player->Position()); };
+    if (_farmingBans.Any() || resourceType == ResourceType::Dollar) return {}; // a safe is the pay for a task
+    const LevelPreprocessConfig::FarmItemPreprocessConfig* best = nullptr;
+    auto rank = [&](const auto& item) { // a by-product will do where the city has no better source
+        return std::pair(!item.Config->IsSourceOf(resourceType), Distance(item.SpawnPosition, _player->Position()));
+    };
     for (const auto& item : AllFarmItems()) {
-        if (!item.ManualSpawn || item.Config->ItemLevel() > maxLevel || !item.Config->IsSourceOf(resourceType)) continue;
-        if (distance(item) > unseen && IsReachable(item.SpawnPosition) && (!nearest || distance(item) < distance(*nearest))) nearest = &item;
+        if (!item.ManualSpawn || item.Config->ItemLevel() > maxLevel || !item.Config->Gives(resourceType)) continue;
+        if (rank(item).second > unseen && IsReachable(item.SpawnPosition) && (!best || rank(item) < rank(*best))) best = &item;
     }
-    if (nearest) SpawnFarmItems({&nearest->Id, 1});
+    if (!best) return {};
+    SpawnFarmItems({&best->Id, 1});
+    return GetFarmSpawnPoint(best->Id);
 }
 
 FarmUnitView* FarmService::FindNode(std::string_view id) const { return _spawner->FindNode(id); }

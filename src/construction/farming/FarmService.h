@@ -71,7 +71,8 @@ public:
 
     // For quests. These also know the nodes of level parts that are switched off.
     bool IsFarmable(ResourceType resourceType) const;
-    void GetNearTargets(ResourceType resourceType, std::vector<FarmTarget>& targets, int maxLevel) const; // appends
+    // Appends the standing nodes that give the resource first; if there are none, those that give it as a by-product.
+    void GetNearTargets(ResourceType resourceType, std::vector<FarmTarget>& targets, int maxLevel) const;
     // Appends the standing nodes of some kinds, without those that the player can't reach yet.
     void GetStandingTargets(const Function<bool(const FarmItemConfig&)>& isWanted, std::vector<FarmTarget>& targets) const;
     FarmTarget GetFarmSpawnPoint(std::string_view id) const; // an unknown id throws
@@ -79,7 +80,8 @@ public:
     Event<const FarmSpawnPoint&>& NodeBroken() const;
 
     void SpawnFarmItems(std::span<const std::string> ids); // of manual points; they appear within ten frames
-    void RenewSource(ResourceType resourceType, int maxLevel); // brings back the nearest manual node that gives it and is out of sight
+    // Brings back the nearest manual node that gives the resource and is out of sight.
+    std::optional<FarmTarget> RenewSource(ResourceType resourceType, int maxLevel);
     FarmUnitView* FindNode(std::string_view id) const; // spawned and not destroyed yet
 
     bool Exist(std::string_view id) const { return FindNode(id); } // not used in this city

@@ -1,5 +1,6 @@
 #include "construction/orders/OrderOverheads.h"
 
+#include "construction/farming/MissingResource.h"
 #include "economy/rewards/ResourceAssets.h"
 #include "economy/rewards/ResourceService.h"
 #include "hud/announcers/UIAnnouncerPanel.h"
@@ -56,7 +57,7 @@ void UIOrderOverhead::SetCostRows(std::span<const ResourceElementModel> models) 
 
 void UIOrderOverhead::ExplainRefusal() {
     for (const auto& row : _resourceCostViews) row->PointOutIfMissing();
-    if (!_missing.empty()) UISystem::Get<UIAnnouncerPanel>().ShowText(NotEnoughText(_missing[_refusals++ % _missing.size()]));
+    if (!_missing.empty()) ExplainMissing(_missing[_refusals++ % _missing.size()]);
 }
 
 // Producers
