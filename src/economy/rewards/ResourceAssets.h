@@ -9,6 +9,7 @@
 
 #include <memory>
 #include <string>
+#include <vector>
 
 namespace Vantor::Platform {
 struct Sprite;
@@ -23,6 +24,7 @@ struct ResourceAssets {
     struct TypeBinding {
         std::string Name; // as the player reads it, in the plural: "DOLLARS"
         std::string Source; // where the player finds it: "SMASH STEEL BOXES"; empty for what the city does not have
+        std::vector<std::shared_ptr<const Sprite>> PaysFor; // signs of what the player buys with it, at most three
         std::shared_ptr<const Sprite> WhiteOutlineSprite;
         std::shared_ptr<const Sprite> BlackOutlineSprite;
         std::shared_ptr<const Sprite> OverheadSprite;

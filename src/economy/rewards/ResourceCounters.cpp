@@ -21,6 +21,10 @@ void UIResourceItem::SetModel(const ResourceItemModel& model) {
     _icon->SetSprite(model.Icon);
     _countText->SetText(ToText(model.Count));
     if (_nameText) _nameText->SetText(model.Name);
+    for (size_t i = 0; i < _paysFor.size(); ++i) {
+        _paysFor[i]->SetActive(i < model.PaysFor.size());
+        if (i < model.PaysFor.size()) _paysFor[i]->SetSprite(model.PaysFor[i]);
+    }
 }
 
 void UIResourceItem::BounceTextAnimation() {
