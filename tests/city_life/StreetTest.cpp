@@ -5,6 +5,7 @@
 #include "city_life/population/TrafficTransportService.h"
 #include "core/persistence/StateServices.h"
 #include "platform/navigation/NavAgent.h"
+#include "platform/navigation/NavObstacle.h"
 #include "platform/sound/Sound.h"
 #include "platform/view/Environment.h"
 #include "player/hub/Player.h"
@@ -243,6 +244,19 @@ TEST_F(StreetTest, ACitizenJumpsOutOfACarsWay) {
         Services::Get<CharacterPool>().Push(character);
         Run(0.1f);
     }
+}
+
+// Its driver may be waiting for the walker, and both would stand there for ever.
+TEST_F(StreetTest, AWalkerTurnsBackBeforeACarThatStays) {
+    const Object& walker = Citizens().Get(Nearest(true)).Character->GetObject();
+    Vector3 ahead = walker.Forward();
+    Car& car = Services::Get<TransportService>().InstantiateTransport(
+        {&Content::Get<Car>("car_van"), walker.Position() + ahead * 4, LookRotation(Cross(WorldUp, ahead))});
+    car.NavMeshObstacle()->SetEnabled(false); // else the walker's path leads around it
+    Run(5);
+    float before = Distance(walker.Position(), car.GetPosition());
+    EXPECT_LT(before, 4);
+    EXPECT_TRUE(RunUntil([&] { return Distance(walker.Position(), car.GetPosition()) > before + 3; }, 12));
 }
 
 TEST_F(StreetTest, AStolenCarOutlivesItsPartAndStillExplodes) {

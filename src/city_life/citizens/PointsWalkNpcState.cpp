@@ -73,11 +73,14 @@ void PointsWalkNpcState::UpdateMoveDirection() {
 }
 
 Routine PointsWalkNpcState::MoveByPointsRoutine() {
+    constexpr float turnTime = 0.4f; // s
     _agent->SetEnabled(true);
     _agent->Speed = GetSpeed();
+    bool isTurningBack = false; // to the last point, before a car that does not go away
     for (;; co_await Frames(2)) {
         UpdateMoveDirection();
-        int nextPointIndex = Mod(_currentWalkState.CurrentPoint + _currentWalkState.Direction, static_cast<int>(_walkPoints.size()));
+        int direction = isTurningBack ? 0 : _currentWalkState.Direction;
+        int nextPointIndex = Mod(_currentWalkState.CurrentPoint + direction, static_cast<int>(_walkPoints.size()));
         const WalkPoint& nextPoint = *_walkPoints[nextPointIndex];
         Vector3 target = nextPoint.Position();
         bool shouldWalk = Flat(target - _character->GetObject().Position()).Length() >= nextPoint.EnoughRadius();
@@ -88,7 +91,13 @@ Routine PointsWalkNpcState::MoveByPointsRoutine() {
             co_await Seconds(0.4f);
             continue;
         }
-        if (IsCarInFront()) co_await WaitUntilCarGoAway();
+        if (IsCarInFront() && !co_await WaitUntilCarGoAway()) {
+            isTurningBack = !isTurningBack;
+            _agent->Stopped = true;
+            _facing = TurnTo(*_character, LookRotation(-_character->GetObject().Forward()), turnTime);
+            co_await Seconds(turnTime);
+            continue;
+        }
         if (Character* other = shouldWalk && !nextPoint.IsInQueue() ? CharacterInFront() : nullptr) {
             co_await WalkFromSide(other->GetObject().Position(), target);
             _agent->Speed = GetSpeed();
@@ -98,12 +107,13 @@ Routine PointsWalkNpcState::MoveByPointsRoutine() {
             if (Body* body = _character->PhysicsBody()) body->SetVelocity({});
             RotateToMoveDirection();
         } else {
-            if (nextPoint.IsInQueue()) _facing = TurnTo(*_character, nextPoint.Rotation(), 0.4f);
+            if (nextPoint.IsInQueue()) _facing = TurnTo(*_character, nextPoint.Rotation(), turnTime);
             if (nextPoint.PauseTime() > 0) {
                 _character->Animator().SetRunValue(0, false);
                 co_await Seconds(nextPoint.PauseTime());
             }
             _currentWalkState.CurrentPoint = nextPointIndex;
+            isTurningBack = false;
         }
         _agent->Stopped = !shouldWalk;
         UpdateAnimatorSpeed();
@@ -140,8 +150,12 @@ Character* PointsWalkNpcState::CharacterInFront() const {
     return hit ? hit->Find<Character>() : nullptr;
 }
 
-Routine PointsWalkNpcState::WaitUntilCarGoAway() {
+// False if it stays. Its driver may be waiting for the walker.
+RoutineOf<bool> PointsWalkNpcState::WaitUntilCarGoAway() {
+    constexpr float patience = 6; // s
+    double start = Clock::Time();
     while (IsCarInFront()) {
+        if (Clock::Time() > start + patience) co_return false;
         _agent->Speed = 0;
         _agent->Stopped = true;
         UpdateAnimatorSpeed();
@@ -150,6 +164,7 @@ Routine PointsWalkNpcState::WaitUntilCarGoAway() {
         _agent->Stopped = false;
         UpdateAnimatorSpeed();
     }
+    co_return true;
 }
 
 Routine PointsWalkNpcState::WalkFromSide(Vector3 other, Vector3 nextPoint) {

@@ -46,7 +46,7 @@ private:
     Character* CharacterInFront() const;
 
     Routine MoveByPointsRoutine();
-    Routine WaitUntilCarGoAway();
+    RoutineOf<bool> WaitUntilCarGoAway();
     Routine WalkFromSide(Vector3 other, Vector3 nextPoint);
 
     Ref<Character> _character;
