@@ -265,7 +265,7 @@ Routine PlayJob(size_t slot, std::string job) {
         auto tester = Make<TestPlayer>(TestPlayer::Plays::Upgrading);
         co_await UntilWithin(5, isTracked);
         if (!co_await UntilWithin(patience, [&] { return isDone() || !isTracked() || Clock::RealTime() > end; }) || Clock::RealTime() > end)
-            throw TimedOut(Format("the job {0} has no end, {1}", job, tester->Doing()));
+            throw TimedOut(Format("the job {0} has no end: {1}", job, Stuck(*tester)));
         tester = nullptr;
         co_await CloseWindows();
     }
