@@ -80,6 +80,7 @@ TEST_F(SkinTest, AKnockedDownCharacterGetsUpTheWayItLay) {
     for (float push : {-6.0f, 6.0f}) {
         Citizen& person = AddPerson({push * 3, 0, 0});
         Run(0.2f);
+        person.GetObject().SetLocalScale({1, 1.01f, 1}); // rounding in earlier falls must not add up: it made giants
         person.Skin().ToRagdoll({0, 2, push});
         Run(3);
         Object& bone = person.Skin().RootBone();
@@ -90,6 +91,8 @@ TEST_F(SkinTest, AKnockedDownCharacterGetsUpTheWayItLay) {
         EXPECT_GT(Dot(person.GetObject().Forward(), toHead) * (isOnFace ? 1 : -1), 0);
         person.Animator().StandUp(person.Skin().LyingDirection());
         EXPECT_TRUE(person.IsEnabled());
+        EXPECT_EQ(person.GetObject().LocalScale(), Vector3(1));
+        EXPECT_EQ(person.Skin().GetObject().LocalScale(), Vector3(1));
         Run(2.5f);
         EXPECT_TRUE(person.Animator().IsInRunning());
         EXPECT_EQ(person.Skin().RootBone().LocalRotation(), Quaternion());

@@ -13,8 +13,7 @@
 
 namespace Vantor {
 
-void ExplainMissing(ResourceType type) {
-    UISystem::Get<UIAnnouncerPanel>().ShowText(NotEnoughText(type));
+std::optional<Vector3> FindSource(ResourceType type) {
     const auto& player = Services::Get<PlayerService>();
     auto& farm = Services::Get<FarmService>();
     std::vector<FarmTarget> targets;
@@ -23,7 +22,12 @@ void ExplainMissing(ResourceType type) {
         if (auto renewed = farm.RenewSource(type, player.ToolLevel())) targets.push_back(*renewed);
     auto distance = [position = player.Player().Position()](const FarmTarget& target) { return Distance(target.Position, position); };
     auto nearest = std::ranges::min_element(targets, {}, distance);
-    if (nearest != targets.end()) Services::Get<MapService>().LeadTo(nearest->Position);
+    return nearest != targets.end() ? std::optional(nearest->Position) : std::nullopt;
+}
+
+void ExplainMissing(ResourceType type) {
+    UISystem::Get<UIAnnouncerPanel>().ShowText(NotEnoughText(type));
+    if (auto source = FindSource(type)) Services::Get<MapService>().LeadTo(*source);
 }
 
 } // namespace Vantor

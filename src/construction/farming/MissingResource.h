@@ -1,10 +1,16 @@
 #pragma once
 
+#include "platform/math/Math.h"
 #include "core/persistence/ResourceType.h"
+
+#include <optional>
 
 namespace Vantor {
 
-// Says that the player lacks a resource, and leads to the nearest thing that the bat can break for it.
+// The nearest thing that the bat can break for a resource. If there is none, one comes back.
+std::optional<Vector3> FindSource(ResourceType type);
+
+// Says that the player lacks a resource, and leads to a source.
 void ExplainMissing(ResourceType type);
 
 } // namespace Vantor

@@ -50,6 +50,11 @@ static void DropReward(const std::string& rest) {
 
 void AddLootWords() {
     ScriptRunner::AddAction("give", GiveReward);
+    ScriptRunner::AddAction("spend", [](const std::string& rest) {
+        std::istringstream words(rest);
+        Reward price = ReadReward(words);
+        Services::Get<ResourceService>().Spend(price.ResourceType, price.Amount);
+    });
     ScriptRunner::AddAction("drop", DropReward);
     for (auto [type, name] : MembersOf<ResourceType>())
         GameFacts::Add(Format("wallet.{0}", name), [type] -> double { return Services::Get<ResourceService>().Get(type); });

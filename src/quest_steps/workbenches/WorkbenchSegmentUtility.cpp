@@ -7,9 +7,12 @@
 #include "construction/constructs/ConstructService.h"
 #include "construction/constructs/ConstructSpawnPoint.h"
 #include "construction/constructs/Workbench.h"
+#include "construction/farming/MissingResource.h"
 #include "construction/home/HomeService.h"
 #include "core/services/CoroutineHost.h"
 #include "core/services/Delay.h"
+#include "economy/rewards/ResourceService.h"
+#include "platform/time/Clock.h"
 #include "player/hub/Player.h"
 #include "quests/hud/QuestViewModel.h"
 #include "quests/hud/SubElementsController.h"
@@ -54,7 +57,7 @@ void WorkbenchSegmentUtility::StartCameraFlight() const {
 // Resource lines
 
 void WorkbenchSegmentUtility::PrepareBehaviours(std::span<const ResourceAmount> required, bool construction) {
-    _behaviours = ShowResourceLines(required, construction ? SavedConstructs().FindConstructionState(_workbenchId) : nullptr);
+    if (HasLines()) _behaviours = ShowResourceLines(required, construction ? SavedConstructs().FindConstructionState(_workbenchId) : nullptr);
 }
 
 void WorkbenchSegmentUtility::HideBehaviour(size_t index) {
@@ -62,6 +65,7 @@ void WorkbenchSegmentUtility::HideBehaviour(size_t index) {
 }
 
 void WorkbenchSegmentUtility::ClearBehaviours() {
+    if (!HasLines()) return;
     _behaviours.clear();
     Services::Get<SubElementsController>().Clear();
 }
@@ -69,6 +73,28 @@ void WorkbenchSegmentUtility::ClearBehaviours() {
 // Guidance and timers
 
 void WorkbenchSegmentUtility::UpdateNavigation() { _workbench && _workbench->IsOverheadShown() ? _navigation.Stop() : _navigation.Start(); }
+
+void WorkbenchSegmentUtility::StopNavigation() {
+    _navigation.Stop();
+    _toPart.Remove();
+}
+
+void WorkbenchSegmentUtility::UpdateNavigation(std::span<const ResourceAmount> partsOfOne, int count) {
+    constexpr double searchEvery = 0.5; // s
+    auto isLacking = [count](const ResourceAmount& part) { return Services::Get<ResourceService>().Get(part.Type) < part.Amount * count; };
+    auto lacking = std::ranges::find_if(partsOfOne, isLacking);
+    if (HasLines() || lacking == partsOfOne.end()) {
+        _toPart.Remove();
+        return UpdateNavigation();
+    }
+    if (Clock::Time() < _nextSearch) return;
+    _nextSearch = Clock::Time() + searchEvery;
+    StopNavigation();
+    if (auto source = FindSource(lacking->Type)) {
+        _toPart = GuidanceMark(_context.Layer, "Missing_Part", *source);
+        _toPart.StartGuiding(_context.Type);
+    }
+}
 
 void WorkbenchSegmentUtility::SetBlockShowOverheadsTemporary(float seconds) const {
     _workbench->SetBlockShowOverheads(true);
@@ -89,17 +115,17 @@ Routine WorkbenchSegmentUtility::NavigateProductionTime() {
 }
 
 Routine WorkbenchSegmentUtility::NavigateTime(Function<bool()> isOver, Function<TimeData()> getTime) {
-    _model->SetIsTimerShowing(true);
-    Undo hideTimer([this] { _model->SetIsTimerShowing(false); });
-    Undo hideText([this] { _model->QuestText.clear(); });
+    _context.Model->SetIsTimerShowing(true);
+    Undo hideTimer([this] { _context.Model->SetIsTimerShowing(false); });
+    Undo hideText([this] { _context.Model->QuestText.clear(); });
     for (bool isFull = false; !isOver(); co_await NextFrame()) {
         TimeData time = getTime();
-        _model->SetTimerProgress(time.Percentage);
-        _model->SetTimerTime(time.TimeLeft);
+        _context.Model->SetTimerProgress(time.Percentage);
+        _context.Model->SetTimerTime(time.TimeLeft);
         if (time.IsCompleted() && !std::exchange(isFull, true)) {
             KeepQuestLineTracked();
             hideTimer.Now();
-            _model->QuestText = "IT IS READY. TAP FINISH!";
+            _context.Model->QuestText = "IT IS READY. TAP FINISH!";
         }
         UpdateNavigation();
     }

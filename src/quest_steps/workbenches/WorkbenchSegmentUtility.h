@@ -19,7 +19,7 @@ class Workbench;
 class WorkbenchSegmentUtility final : public Owner {
 public:
     WorkbenchSegmentUtility(const std::string& workbenchId, const SegmentContext& context)
-        : _workbenchId(workbenchId), _model(context.Model), _navigation(workbenchId, context.Layer, context.Type) {}
+        : _workbenchId(workbenchId), _context(context), _navigation(workbenchId, context.Layer, context.Type) {}
 
     // Waits until the workbench is in the world, highlights it and makes it usable. Stop leaves it usable.
     Routine Start();
@@ -27,13 +27,14 @@ public:
 
     void StartCameraFlight() const; // skipped if the player is near; the flight outlives the step
 
+    // The lines belong to the quest line: a day's job beside it has none.
     void PrepareBehaviours(std::span<const ResourceAmount> required, bool construction); // construction: subtract what is paid in
     void HideBehaviour(size_t index);
     void ClearBehaviours(); // also lines that another step has added
 
     void UpdateNavigation(); // guides while the workbench's own overhead is not shown
-
-    void StopNavigation() { _navigation.Stop(); }
+    void StopNavigation();
+    void UpdateNavigation(std::span<const ResourceAmount> partsOfOne, int count); // without resource lines it also guides to missing parts
 
     void SetBlockShowOverheadsTemporary(float seconds) const;
 
@@ -47,11 +48,14 @@ public:
     static void Connect(const std::string& constructingWorkbenchId, const std::string& producingWorkbenchId, int requiredEnterAmount);
 
 private:
+    bool HasLines() const { return _context.Kind == QuestKind::Line; }
     Routine NavigateTime(Function<bool()> isOver, Function<TimeData()> getTime);
 
     const std::string& _workbenchId;
-    QuestViewModel* _model;
+    const SegmentContext& _context;
     NavigationToConstruct _navigation;
+    GuidanceMark _toPart;
+    double _nextSearch = 0;
     Ref<Workbench> _workbench;
     std::vector<Ref<ISubElementBehaviour>> _behaviours;
 };

@@ -129,6 +129,7 @@ Routine ProduceResourceInWorkbench::Run() {
     std::vector<ResourceAmount> ingredients;
     if (const auto* producer = GetConstructConfigs().TryGetProduceWorkbenchConfig(_config.WorkbenchId))
         ingredients = producer->ProduceResourcesNeeded;
+    const std::vector<ResourceAmount> forOne = ingredients;
     for (ResourceAmount& ingredient : ingredients) ingredient.Amount *= _config.ResourceAmount;
     _utility.PrepareBehaviours(ingredients, false);
     _utility.StartCameraFlight();
@@ -140,7 +141,7 @@ Routine ProduceResourceInWorkbench::Run() {
         int missing = MissingAmount();
         if (missing <= 0 || (IsTimerStarted(state->TimerState) && state->ProducingAmount >= missing)) break;
         Services::Get<ConstructService>().SetProduceAmount(_config.WorkbenchId, missing);
-        _utility.UpdateNavigation();
+        _utility.UpdateNavigation(forOne, missing);
     }
 
     _utility.KeepQuestLineTracked();

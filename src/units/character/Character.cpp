@@ -59,6 +59,7 @@ void Character::DependOn(Object& root) {
 
 void Character::Independ() {
     GetObject().SetParent(nullptr, Keep::World);
+    GetObject().SetLocalScale(Vector3(1)); // the skin makes people large or small; what turned above them would stretch them a little each time
     SetColliderEnabled(true);
     _physicsBody->SetKinematic(false);
     _physicsBody->SetVelocity({});

@@ -118,6 +118,7 @@ void CharacterSkin::ToAnimator(bool withUnstun) {
     GetObject().SetParent(_parent.Get(), Keep::World);
     GetObject().SetLocalPosition({});
     GetObject().SetLocalRotation({});
+    ResetScale();
     bone.SetLocalPosition(_rootBoneAtRest.Position);
     bone.SetLocalRotation(_rootBoneAtRest.Rotation);
     SetShadesGround(true);
