@@ -19,6 +19,7 @@
 #include "vehicles/body/CarOutline.h"
 #include "vehicles/body/Motorbike.h"
 #include "vehicles/drive/CarPlayerController.h"
+#include "world/culling/UpdatesCullingService.h"
 
 namespace Vantor {
 
@@ -105,6 +106,7 @@ std::optional<PlayTransportEnterContext> PlayerCarEnterer::FindOffer() {
     constexpr float step = 0.7f, reaction = 0.35f; // m, s
     constexpr float passingDistance = 25; // m to walk: a car that drives by stays on offer for as long as a person needs to see and tap it
     constexpr float passingSpeed = 1; // m/s; one that waits farther off, as at a red light, is no longer meant
+    constexpr float outOfPicture = 1.5f; // s: nobody means a car that has long driven out of the picture
     auto mayBeMeant = [&](const Ref<Car>& car) {
         return car && _transportService->IsValid(*car) && _enterTransportLookup.MayBeTaken(*car);
     };
@@ -121,7 +123,8 @@ std::optional<PlayTransportEnterContext> PlayerCarEnterer::FindOffer() {
     Ref<Car> car = isLate ? _previousCar : _target.Car;
     if (!_button.IsActiveSelf() || !mayBeMeant(car)) return found;
     bool hasDriver = _characterTransportService->HasDriver(*car);
-    bool isSeen = hasDriver || _enterTransportLookup.IsInView(*car);
+    if (Services::Get<UpdatesCullingService>().IsVisibleToCameraByAngle(car->GetPosition())) _seenAt = Clock::Time();
+    bool isSeen = hasDriver ? Clock::Time() < _seenAt + outOfPicture : _enterTransportLookup.IsInView(*car);
     bool isReplaced = found && found->Car != car && (!isStanding || _enterTransportLookup.IsWanted(*found->Car));
     if (!isLate && (!isSeen || isReplaced)) return found;
     auto kept = _enterTransportLookup.GetCurrentCarAndPoint(*car, false);

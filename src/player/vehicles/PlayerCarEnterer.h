@@ -93,7 +93,7 @@ private:
 
     PlayTransportEnterContext _target; // what the button means
     Ref<Car> _previousCar; // which it meant before
-    double _changedAt = 0; // game time
+    double _changedAt = 0, _seenAt = 0; // game time
     Vector3 _choseAt; // where the player stood
     bool _wasPressed = false; // the button, in the last frame
     PlayTransportEnterContext _run; // from the press until the entry begins
