@@ -93,6 +93,18 @@ void HudVisibilitySwitcher::StopTemporaryInvisibility(bool animated) {
     for (const auto& [type, element] : _elements) Show(element.View, Opacity(type, element), animated);
 }
 
+Button* HudVisibilitySwitcher::FindHiddenButton(Vector2 pixels) const {
+    std::vector<Button*> buttons;
+    for (const auto& [type, element] : _elements)
+        if (element.View && Opacity(type, element) > 0)
+            dynamic_cast<const Component&>(*element.View).GetObject().FindAllDown(buttons, Inactive::Skip);
+    auto isThere = [&](const Button* button) {
+        return button->IsInteractable() && !button->TakesTouches() && CoversAny(Rectangle::Of(*button), std::span(&pixels, 1));
+    };
+    auto found = std::ranges::find_if(buttons, isThere);
+    return found == buttons.end() ? nullptr : *found;
+}
+
 float HudVisibilitySwitcher::Opacity(HudElementType type, const Element& element) const {
     constexpr float sheer = 0.35f, readable = 0.75f; // the task can always be read
     if (!element.IsWanted || _films.Any() || (_fights.Any() && Contains(InTheWayOfFights, type))) return 0;

@@ -5,6 +5,7 @@
 #include "hud/switcher/IFadingHudElement.h"
 #include "platform/base/Tables.h"
 #include "platform/time/Tween.h"
+#include "platform/ui/Controls.h"
 #include "story/HudElementType.h"
 
 #include <span>
@@ -37,6 +38,8 @@ public:
     void StopTemporaryInvisibility(bool animated);
 
     bool IsTemporarilyInvisible() const { return _isTemporarilyInvisible; }
+
+    Button* FindHiddenButton(Vector2 pixels) const; // one that will take taps there once the HUD is back; null if none
 
     void OnStart() override;
 

@@ -1,8 +1,11 @@
 #include "quests/phone/IncomingQuestPresenter.h"
 
 #include "hud/switcher/HudVisibilitySwitcher.h"
+#include "platform/device/Input.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
+
+#include <utility>
 
 namespace Vantor {
 
@@ -10,7 +13,18 @@ Routine IncomingQuestPresenter::PresentRoutine(std::string phoneText, bool shows
     Ref<UIPhoneMessageView> phone = _phoneMessageView;
     while (phone->InUse.Any()) co_await NextFrame();
     Undo inUse = phone->InUse.Take();
+    RoutineHandle message = StartRoutine(MessageRoutine(std::move(phoneText)));
+    Undo stop([message, taps = StartRoutine(GiveWayToTaps(message))] {
+        taps.Stop();
+        message.Stop();
+    });
+    co_await message;
+    stop.Now();
+    if (showsRow) co_await _questView->AnimateShow();
+}
 
+Routine IncomingQuestPresenter::MessageRoutine(std::string phoneText) {
+    Ref<UIPhoneMessageView> phone = _phoneMessageView;
     Ref hud = Services::Get<HudVisibilitySwitcher>();
     Ref overheads = UISystem::Get<UIOverheadSystem>();
     bool isRead = false;
@@ -28,7 +42,32 @@ Routine IncomingQuestPresenter::PresentRoutine(std::string phoneText, bool shows
     isRead = true;
     restore.Now();
     co_await phone->FlyIn(_questView->GetFlyInPosition());
-    if (showsRow) co_await _questView->AnimateShow();
+}
+
+// A finger that stays down longer steers.
+Routine IncomingQuestPresenter::GiveWayToTaps(RoutineHandle message) {
+    constexpr double longestTap = 0.5; // seconds
+    Ref hud = Services::Get<HudVisibilitySwitcher>();
+    Ref<Button> pressed;
+    int finger = 0;
+    double pressedAt = 0;
+    for (; message.IsRunning(); co_await NextFrame()) {
+        for (const Touch& touch : Input::Pointers()) {
+            if (touch.Phase == TouchPhase::Began && touch.Id != Input::RightButton) {
+                pressed = hud->FindHiddenButton(touch.Position);
+                finger = touch.Id;
+                pressedAt = Clock::RealTime();
+            } else if (touch.Phase == TouchPhase::Ended && touch.Id == finger && pressed) {
+                Ref<Button> tapped = std::exchange(pressed, nullptr);
+                if (Clock::RealTime() - pressedAt > longestTap || hud->FindHiddenButton(touch.Position) != tapped.Get()) continue;
+                message.Stop();
+                _phoneMessageView->SetToDefault();
+                hud->StopTemporaryInvisibility(false);
+                tapped->Click();
+                co_return;
+            }
+        }
+    }
 }
 
 Routine IncomingQuestPresenter::ShowRowRoutine() {
