@@ -3,10 +3,12 @@
 #include "hud/announcers/UIAnnouncerPanel.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "hud/tutorials/TapTutorial.h"
+#include "inventory/screen/UIInventoryButton.h"
 #include "navigation/guidance/NavigationLayerSwitcher.h"
 #include "online/Online.h"
 #include "platform/base/PoolUse.h"
 #include "platform/data/Describe.h"
+#include "platform/device/Input.h"
 #include "quests/hud/QuestListViewPresenter.h"
 #include "quests/hud/QuestViewPresenter.h"
 #include "quests/hud/SubElementsController.h"
@@ -23,6 +25,7 @@
 #include "support/Stage.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
+#include "ui/widgets/TouchPlace.h"
 
 namespace Vantor {
 
@@ -230,6 +233,35 @@ TEST_F(QuestRunnerTest, AMessageThatIsCutOffGivesTheHudAndThePhoneBack) {
     EXPECT_FALSE(phone.IsActiveSelf() || phone.IsOpened() || phone.InUse.Any());
 }
 
+TEST_F(QuestRunnerTest, AButtonThatAMessageHidesStillTakesATapAndEndsTheMessage) {
+    BootIdle();
+    Run(1);
+    auto& phone = UISystem::Get<UIPhoneMessageView>();
+    auto& button = UISystem::Get<UIInventoryButton>();
+    Services::Get<HudVisibilitySwitcher>().SetVisible(HudElementType::InventoryButton, true, false);
+    const Vector2 place = FindTouchPlace(button.GetButton().GetObject()).value();
+    int clicks = 0;
+    Owner owner;
+    button.GetButton().Clicked.Subscribe(owner, [&] { ++clicks; });
+    auto touch = [&](float seconds) {
+        Input::Put(Touch{1, place, TouchPhase::Began});
+        Run(seconds);
+        Input::Put(Touch{1, place, TouchPhase::Ended});
+        Run(0.05f);
+    };
+
+    RoutineHandle call = Line().StartRoutine(Line().PhoneCallRoutine("A SENTENCE OF FORTY LETTERS TAKES LONGER"));
+    Run(1);
+    touch(0.7f); // steers
+    EXPECT_EQ(clicks, 0);
+    EXPECT_TRUE(phone.IsOpened());
+    touch(0.1f);
+    EXPECT_EQ(clicks, 1);
+    EXPECT_FALSE(phone.IsActiveSelf() || phone.IsOpened());
+    ASSERT_TRUE(RunUntil([&] { return !call.IsRunning(); }, 2));
+    EXPECT_FALSE(phone.InUse.Any());
+}
+
 TEST_F(QuestRunnerTest, TheTapHintWaitsBehindWindowsAndStaysAwayOnceStopped) {
     BootIdle();
     auto& list = Services::Get<QuestListViewPresenter>();
@@ -318,6 +350,19 @@ TEST_F(QuestRunnerTest, TheLoopRestartsItsSavedQuestAndNeverRepeatsTheLastTwo) {
     EXPECT_THAT(draws(2, {-1, 7}), testing::AnyOf("010101", "101010"));
     EXPECT_EQ(draws(1, {}), "000000");
     EXPECT_EQ(draws(0, {1}), "");
+}
+
+TEST_F(QuestRunnerTest, TheLoopCallsForARaceSoonAndThenRegularly) {
+    UseLine({"Quests: [{Segments: [Probe {Name: a, Waits: true}]}]"},
+        Quests("abcd") + "{Segments: [WaitForRacing]}, {Segments: [Probe e, WaitForRacing]}");
+    BootAt(0, 0);
+    std::span<const QuestConfig> pool = City().LoopConfig->RandomQuestsPool;
+    LevelQuestLineLoopState state;
+    QuestLineLoopContext loop(state, pool, {});
+    std::string kinds;
+    for (; kinds.size() < 10; ++state.CompletedQuestCount, loop.IncrementQuest())
+        kinds += &loop.InitializedQuest()->Config - pool.data() < 4 ? '-' : 'R';
+    EXPECT_EQ(kinds, "-R---R---R");
 }
 
 TEST_F(QuestRunnerTest, SkippingAppliesExactlyTheQuestsThatWillNotBePlayed) {

@@ -1,8 +1,10 @@
 #include "quests/line/QuestLineLoopContext.h"
 
+#include "activities/races/RaceConfigs.h"
 #include "quest_steps/deliveries/DeliveryConfigs.h"
 #include "quest_steps/fights/FightConfigs.h"
 
+#include <algorithm>
 #include <numeric>
 
 namespace Vantor {
@@ -20,6 +22,10 @@ static std::string_view FightAreaOf(const QuestConfig& quest) {
     for (const auto& step : quest.Segments)
         if (const auto* ambush = step.As<TransportDeliveryWithCombatConfig>()) return ambush->AreaId;
     return {};
+}
+
+static bool IsRace(const QuestConfig& quest) {
+    return std::ranges::any_of(quest.Segments, [](const auto& step) { return step.template As<WaitForRacingConfig>() != nullptr; });
 }
 
 QuestLineLoopContext::QuestLineLoopContext(
@@ -42,9 +48,13 @@ int QuestLineLoopContext::YieldRandomQuestIndex() {
     // After a fight the player still stands there and opens the chest: new bandits must not appear around it.
     int last = history.empty() ? -1 : history[history.size() - 1];
     std::string_view area = last >= 0 && last < std::ssize(_randomConfigs) ? FightAreaOf(_randomConfigs[size_t(last)]) : "";
-    const int* elsewhere =
-        _questIndexRandomizer.TryYield([&](int position) { return area.empty() || FightAreaOf(_randomConfigs[size_t(position)]) != area; });
-    int index = elsewhere ? *elsewhere : _questIndexRandomizer.Yield();
+    // The races of the city only open for a quest, and by mere luck one could stay away for hours.
+    bool isRaceDue = _loopState.CompletedQuestCount % QuestsPerRace == 1;
+    const int* wanted = _questIndexRandomizer.TryYield([&](int position) {
+        const QuestConfig& quest = _randomConfigs[size_t(position)];
+        return IsRace(quest) == isRaceDue && (area.empty() || FightAreaOf(quest) != area);
+    });
+    int index = wanted ? *wanted : _questIndexRandomizer.Yield();
     history.Add(index);
     while (int(history.size()) > NonRepeatSize) history.RemoveAt(0);
     return index;
