@@ -68,11 +68,15 @@ void TalentsScreenPresenter::OnClickedUpgrade() {
 
 void TalentsScreenPresenter::SetNextUpgradeElement(int index, const Talent& talent) {
     _resourceConditionPresenter.Setup(*_view->Elements().at(size_t(index)), talent);
+    _view->ShowSource(Content::Only<ResourceAssets>().TypeBindings.Get(talent.Cost()->Type).Source);
 }
 
 void TalentsScreenPresenter::OnOpen() {
     int next = _state.CountPurchased;
-    if (next < std::ssize(_talents)) SetNextUpgradeElement(next, _talents[size_t(next)]);
+    if (next < std::ssize(_talents))
+        SetNextUpgradeElement(next, _talents[size_t(next)]);
+    else
+        _view->ShowSource({});
     Services::Get<GameTimeService>().SetPausedBy(*this, true);
     Services::Get<HudVisibilitySwitcher>().StartTemporaryInvisibilityExclude<UIResourceCountersPanel>(true);
     UISystem::Get<UIResourceCountersPanel>().SetVisibleOnly(GetResourceTypes());
