@@ -46,6 +46,7 @@ public:
 private:
     Routine RunRoutine();
     Routine LateRoutine();
+    void RefreshArea();
     Routine InteractionAreaRoutine();
 
     Ref<ConstructSpawnPoint> _point;
