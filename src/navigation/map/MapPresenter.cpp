@@ -80,6 +80,9 @@ void MapPresenter::OnBusinessClick(const BusinessId& id) {
 void MapPresenter::OnPlaceClick(const UIMapIcon& icon) {
     if (!_isCloseAllowed) return;
     _destination.Toggle(*icon.Place());
+    // There is one arrow: once the player has arrived, it leads to the story's task, not to a job that was chosen before.
+    auto& jobs = Services::Get<LocalQuestService>();
+    if (BusinessId followed = jobs.Followed(); !followed.Value.empty()) jobs.ToggleFollowed(followed);
     const auto& texts = Content::Only<MapPlacesConfig>();
     if (_destination.Place())
         _mapView->ShowInfo(Format(texts.FollowedPlaceFormat, icon.Title()), icon.Description());
