@@ -14,6 +14,7 @@
 #include "economy/talents/TalentsConfig.h"
 #include "player/progress/PlayerLevelUnlockService.h"
 #include "quest_steps/Kinds.h"
+#include "quest_steps/deliveries/DeliveryConfigs.h"
 #include "quest_steps/farming/FarmConfigs.h"
 #include "quest_steps/fights/FightConfigs.h"
 #include "quest_steps/loot/LootConfigs.h"
@@ -34,6 +35,17 @@ namespace Vantor {
 void CheckStory(const CheckedLevel& level, const LevelIds& ids) {
     for (const QuestLineConfig* line : Content::All<QuestLineConfig>())
         for (const ConstructConfigs* prices : Content::All<ConstructConfigs>()) StoryChecker(level, ids, *prices).Check(*line);
+}
+
+// What a quest's row on the HUD says.
+static void AddWords(std::string_view name, const SegmentConfigs& steps, std::vector<std::string_view>& words) {
+    words.push_back(name);
+    for (const auto& step : steps) {
+        if (const auto* delivery = step.As<TransportDeliveryConfig>()) words.push_back(delivery->Description);
+        if (const auto* ambush = step.As<TransportDeliveryWithCombatConfig>())
+            words.insert(words.end(), {ambush->Title, ambush->Description});
+        if (const auto* fight = step.As<KillBattleAreaActivityBanditsConfig>()) words.push_back(fight->Title);
+    }
 }
 
 void StoryChecker::Check(const QuestLineConfig& line) {
@@ -64,6 +76,21 @@ void StoryChecker::Check(const QuestLineConfig& line) {
     bool hasLoop = isCity ? !loop.Id.empty() : !loop.RandomQuestsPool.empty(); // an island's record only gives its bandits' level
     Need(!hasLoop || loop.RandomQuestsPool.size() >= leastLoopQuests, "needs three quests or more");
     for (const QuestConfig& quest : loop.RandomQuestsPool) CheckQuest(quest.VisualName, quest.StepLists(), true);
+    if (!isCity) return;
+
+    // Day work stands below the story's task, and must not look like the same one.
+    std::vector<std::string_view> words;
+    for (const QuestOfLine& entry : story) AddWords(entry.Quest.VisualName, entry.Quest.Segments, words);
+    for (const QuestConfig& quest : loop.RandomQuestsPool) AddWords(quest.VisualName, quest.Segments, words);
+    for (const DailyQuestsConfig* dailies : Content::All<DailyQuestsConfig>())
+        for (const auto& slot : dailies->DailyConfigsBySlots)
+            for (const DailyQuestConfig& daily : slot.Configs) {
+                _place = "the daily quest " + daily.Id;
+                std::vector<std::string_view> own{daily.QuestViewDescription};
+                AddWords(daily.PopupTitle, daily.Segments, own);
+                for (std::string_view word : own)
+                    Need(word.empty() || !Contains(words, word), Format("says \"{0}\", as another task does", word));
+            }
 }
 
 void StoryChecker::CheckQuest(const std::string& name, StepLists lists, bool isRepeated, const std::string& sideUser) {
