@@ -223,6 +223,17 @@ TEST_F(SpawningTest, AForcedCarStandsBesideTheCarInItsPlace) {
     EXPECT_LT(Distance(beside, place), 6);
 }
 
+TEST_F(SpawningTest, AForcedCarReplacesTheOneThatItsQuestHasLeftThere) {
+    TestPoint& point = AddPoint({0, 0, 18});
+    point.IsForced = true;
+    for (int attempt = 0; attempt < 3; ++attempt) {
+        Car& car = System->Instantiate(point);
+        EXPECT_LT(Flat(car.GetPosition() - point.Position()).Length(), 0.1f) << attempt;
+        Run(0.5f);
+        System->SetIndependent(car);
+    }
+}
+
 TEST_F(SpawningTest, PointsAreSwitchedByIdAndDetachedCarsAreCulledByDistance) {
     TestPoint& point = AddPoint({-5, 0, -8});
     point.Id = "t1";

@@ -76,7 +76,15 @@ void WorkbenchSegmentUtility::UpdateNavigation() { _workbench && _workbench->IsO
 
 void WorkbenchSegmentUtility::StopNavigation() {
     _navigation.Stop();
+    LeadToPart(std::nullopt);
+}
+
+void WorkbenchSegmentUtility::LeadToPart(std::optional<Vector3> place) {
+    if (std::exchange(_part, place) == place) return; // a new mark would blink
     _toPart.Remove();
+    if (!place) return;
+    _toPart = GuidanceMark(_context.Layer, "Missing_Part", *place);
+    _toPart.StartGuiding(_context.Type);
 }
 
 void WorkbenchSegmentUtility::UpdateNavigation(std::span<const ResourceAmount> partsOfOne, int count) {
@@ -84,16 +92,13 @@ void WorkbenchSegmentUtility::UpdateNavigation(std::span<const ResourceAmount> p
     auto isLacking = [count](const ResourceAmount& part) { return Services::Get<ResourceService>().Get(part.Type) < part.Amount * count; };
     auto lacking = std::ranges::find_if(partsOfOne, isLacking);
     if (HasLines() || lacking == partsOfOne.end()) {
-        _toPart.Remove();
+        LeadToPart(std::nullopt);
         return UpdateNavigation();
     }
+    _navigation.Stop();
     if (Clock::Time() < _nextSearch) return;
     _nextSearch = Clock::Time() + searchEvery;
-    StopNavigation();
-    if (auto source = FindSource(lacking->Type)) {
-        _toPart = GuidanceMark(_context.Layer, "Missing_Part", *source);
-        _toPart.StartGuiding(_context.Type);
-    }
+    LeadToPart(FindSource(lacking->Type));
 }
 
 void WorkbenchSegmentUtility::SetBlockShowOverheadsTemporary(float seconds) const {

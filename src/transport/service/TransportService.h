@@ -43,6 +43,8 @@ public:
 
     void DestroyCar(Car& car) { _carToDestroy.Add(car); } // it stays live until the late frame
 
+    bool IsBeingDestroyed(const Car& car) const { return _carToDestroy.Contains(car); }
+
     bool IsValid(const Car* car) const { return car && _contexts.Contains(*car); }
 
     bool IsValid(const Car& car) const { return IsValid(&car); }

@@ -64,7 +64,12 @@ bool IsPointOverlappingCharacter(const Pose& pose, const Car& prefab) {
 Pose FindRoom(const Pose& place, const Car& prefab) {
     const CarCollisionShape& shape = prefab.CollisionShape();
     Pose center{place.Position + place.Rotation * shape.Shift, place.Rotation};
-    if (!IsAnyInBox(center, shape.Size / 2, LayerMasks::Cars, [](const Collider& collider) { return collider.Find<Car>(); })) return place;
+    const auto& cars = Services::Get<TransportService>();
+    auto stays = [&](const Collider& collider) {
+        const Car* car = collider.Find<Car>();
+        return car && !cars.IsBeingDestroyed(*car);
+    };
+    if (!IsAnyInBox(center, shape.Size / 2, LayerMasks::Cars, stays)) return place;
     Vector3 halfSize(shape.Size.x / 2, 1, shape.Size.y / 2);
     std::optional<Vector3> spot =
         FindFreeBoxPosition({place.Position, place.Rotation, SpawnPossiblePositions, AvoidedByCar}, halfSize);
