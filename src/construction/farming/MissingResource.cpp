@@ -13,7 +13,7 @@
 
 namespace Vantor {
 
-std::optional<Vector3> FindSource(ResourceType type) {
+std::optional<Vector3> FindOrRenewSource(ResourceType type) {
     const auto& player = Services::Get<PlayerService>();
     auto& farm = Services::Get<FarmService>();
     std::vector<FarmTarget> targets;
@@ -27,7 +27,7 @@ std::optional<Vector3> FindSource(ResourceType type) {
 
 void ExplainMissing(ResourceType type) {
     UISystem::Get<UIAnnouncerPanel>().ShowText(NotEnoughText(type));
-    if (auto source = FindSource(type)) Services::Get<MapService>().LeadTo(*source);
+    if (auto source = FindOrRenewSource(type)) Services::Get<MapService>().LeadTo(*source);
 }
 
 } // namespace Vantor

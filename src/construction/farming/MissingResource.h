@@ -8,7 +8,7 @@
 namespace Vantor {
 
 // The nearest thing that the bat can break for a resource. If there is none, one comes back.
-std::optional<Vector3> FindSource(ResourceType type);
+std::optional<Vector3> FindOrRenewSource(ResourceType type);
 
 // Says that the player lacks a resource, and leads to a source.
 void ExplainMissing(ResourceType type);

@@ -57,16 +57,17 @@ std::optional<Vector3> TryFindRoadEdge(std::span<const Vector3> corners) {
     return corners.back();
 }
 
-// A driver leaves the road where the shortest walk to the place begins. The straight way there would lead across the whole block.
-Vector3 FindLastRoadEdge(Vector3 from, Vector3 to, std::span<const Vector3> walkBack) {
+// A driver leaves the road where the shortest walk to the place begins. `edge`, where the shortest way from the start would leave it, can
+// lie on the other side of the block.
+RoutineOf<Vector3> FindLastRoadEdge(Vector3 from, Vector3 to, Vector3 edge) {
     constexpr float reach = 100, pavement = 4; // m
-    Vector3 edge = TryFindRoadEdge(walkBack).value_or(to);
     bool isInStreet = Navigation::Nearest(from, pavement, RoadsOnly).has_value();
     std::optional<Vector3> nearest = isInStreet ? Navigation::Nearest(to, reach, RoadsOnly) : std::nullopt;
     std::vector<Vector3> toNearest, toEdge;
-    if (!nearest || FindOffRoadPath(to, *nearest, toNearest) != PathStatus::Complete) return edge;
-    if (FindOffRoadPath(to, edge, toEdge) == PathStatus::Complete && PathLength(toEdge) <= PathLength(toNearest)) return edge;
-    return TryFindRoadEdge(toNearest).value_or(to);
+    if (!nearest || FindOffRoadPath(to, *nearest, toNearest) != PathStatus::Complete) co_return edge;
+    co_await NextFrame();
+    if (FindOffRoadPath(to, edge, toEdge) == PathStatus::Complete && PathLength(toEdge) <= PathLength(toNearest)) co_return edge;
+    co_return TryFindRoadEdge(toNearest).value_or(to);
 }
 
 bool FindOnRoads(Vector3 from, Vector3 to, std::vector<Vector3>& points) {
@@ -86,7 +87,9 @@ RoutineOf<std::vector<Vector3>> BuildRoadNavMeshPath(Vector3 from, Vector3 to) {
             std::ranges::reverse(walk);
         else
             FindOffRoadPath(to, from, walk); // neither walk arrives, so they differ
-        Vector3 end = FindLastRoadEdge(from, to, walk);
+        Vector3 edge = TryFindRoadEdge(walk).value_or(to);
+        co_await NextFrame();
+        Vector3 end = co_await FindLastRoadEdge(from, to, edge);
         co_await NextFrame();
         FindOnRoads(start, end, points);
     }

@@ -13,8 +13,7 @@
 namespace Vantor {
 
 static constexpr float Damping = 0.95f; // of the vertical speed, per step
-// A swimmer looks for ground with a probe thinner than the body. One who was lifted as soon as an arm touched the quay would slip off it
-// again and again.
+// Thinner than the body. If a swimmer were lifted as soon as an arm touched the quay, the player would slip off it again and again.
 static constexpr float SwimmersProbe = 0.02f; // m
 
 bool SwimState::IsInWater(const PlayerMovement& movement, Vector3 position) {
@@ -34,8 +33,8 @@ bool SwimState::IsShallow(const PlayerMovement& movement, float probeRadius, flo
     return !IsInWater(movement, SetY(here, GroundHeightAt(movement, here, probeRadius) + minDepth));
 }
 
-// A player wades on a little deeper than a swimmer finds ground, and while any foot is on an edge. Otherwise swimming and walking would
-// alternate along the line where the one ends.
+// Swimming begins in deeper water than it ends in, and not while a foot is still on an edge. With one limit for both, the player would
+// alternate between swimming and walking along it.
 bool SwimState::IsDue(const PlayerMovement& movement) {
     constexpr float deeper = 0.2f; // m
     const PlayerMovementConfig& config = movement.Config();

@@ -98,7 +98,7 @@ void WorkbenchSegmentUtility::UpdateNavigation(std::span<const ResourceAmount> p
     _navigation.Stop();
     if (Clock::Time() < _nextSearch) return;
     _nextSearch = Clock::Time() + searchEvery;
-    LeadToPart(FindSource(lacking->Type));
+    LeadToPart(FindOrRenewSource(lacking->Type));
 }
 
 void WorkbenchSegmentUtility::SetBlockShowOverheadsTemporary(float seconds) const {

@@ -59,7 +59,7 @@ void Character::DependOn(Object& root) {
 
 void Character::Independ() {
     GetObject().SetParent(nullptr, Keep::World);
-    GetObject().SetLocalScale(Vector3(1)); // the skin makes people large or small; what turned above them would stretch them a little each time
+    GetObject().SetLocalScale(Vector3(1)); // a parent that turns leaves a rounding error each time, and these would add up
     SetColliderEnabled(true);
     _physicsBody->SetKinematic(false);
     _physicsBody->SetVelocity({});
