@@ -145,7 +145,10 @@ void RobberyMissionsService::UpdatePresenter(bool isPlayerOnPoint, bool isMissio
         if (list.IsShowed()) list.HideMissions();
         return list.ResetCanShow();
     }
-    if (list.IsShowed() ? isMissionsUpdated : list.CanShow()) list.ShowMissions(_missionGenerator->CreateMissionsModel());
+    if (list.IsShowed() ? isMissionsUpdated : list.CanShow()) {
+        _missionGenerator->IncludeMissionFor(Services::Get<PlayerService>().GetTotalCombatPower());
+        list.ShowMissions(_missionGenerator->CreateMissionsModel());
+    }
     if (list.IsShowed()) list.UpdateTimer(_missionGenerator->GetCurrentTimer());
 }
 

@@ -24,8 +24,8 @@ struct BuildingHeistConfig {
     const MinimapIcon* MinimapIconPrefab = nullptr; // for heist areas and their buildings
 };
 
-// Guards the heist buildings: cameras watch from the hacked door on, and an alarm brings a policeman. The player's first heist has no
-// cameras, the second has one.
+// Guards the heist buildings: cameras watch from the hacked door on, and an alarm brings a policeman. In the story the player's first
+// heist has no cameras and the second has one.
 class HeistService final : public Owner, public IService, public IPlayerCreated, public IUpdate {
 public:
     using ComesAfter = ServiceList<BuildingLockService>; // OnPlayerCreated lays out the buildings that it knows

@@ -21,6 +21,11 @@ public:
 
     int GetChestLoopedQuestLineLevel() const { return GetBanditLoopedQuestLineLevel(); } // not used in this city
 
+    static bool IsStoryOver() {
+        auto& story = Services::Get<IQuestLineProvider>();
+        return story.GetState().ChapterIndex >= std::ssize(story.GetChapters());
+    }
+
     void OnStart() override {
         auto& provider = Services::Get<IQuestLineProvider>();
         _loopDefinition = &provider.GetLoopDefinition();
@@ -28,11 +33,6 @@ public:
     }
 
 private:
-    static bool IsStoryOver() {
-        auto& story = Services::Get<IQuestLineProvider>();
-        return story.GetState().ChapterIndex >= std::ssize(story.GetChapters());
-    }
-
     const QuestLineLoopConfig* _loopDefinition = nullptr;
     const LevelQuestLineLoopState* _loopState = nullptr;
 };
