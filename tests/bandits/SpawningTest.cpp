@@ -88,8 +88,9 @@ TEST_F(Gangs, TheKilledStayAwayAndTheCulledComeBack) {
     App::RunFrame();
     BanditSpawnGroupHandle group = Data->GetGroupHandle("alley_a");
     EXPECT_TRUE(Bandits->IsBanditSpawned(points[0]));
-    EXPECT_EQ(Bandits->GetGroupAliveCount(group), 1);
-    EXPECT_NEAR(*Bandits->TryGetGroupHealthPercent(group), 0.5, 0.01);
+    int alive = int(Data->GetPointHandles(group).size()) - 1;
+    EXPECT_EQ(Bandits->GetGroupAliveCount(group), alive);
+    EXPECT_NEAR(*Bandits->TryGetGroupHealthPercent(group), (alive - 0.5) / alive, 0.01);
 
     MoveTo(FarAway, 9);
     EXPECT_TRUE(Bandits->SpawnedContexts().empty());
@@ -169,22 +170,23 @@ TEST_F(Gangs, AGroupFightsAndFallsTogether) {
         return flags;
     };
     Hit(points[0], 1, &ThePlayer());
+    size_t members = Data->GetPointHandles(Data->GetGroupHandle("alley_a")).size();
     std::vector<bool> firstGroup(points.size());
-    firstGroup[0] = firstGroup[1] = true;
+    std::fill_n(firstGroup.begin(), members, true);
     EXPECT_EQ(aggressive(), firstGroup);
     MoveTo(AtTheAlley, 0.1f);
     EXPECT_THAT(aggressive(), testing::Each(false));
 
     MoveTo(InTheAlley, 0.1f);
-    Hit(points[0]);
+    for (size_t i = 0; i + 1 < members; ++i) Hit(points[i]);
     Run(0.1f);
     EXPECT_THAT(fallen, ElementsAre());
-    Hit(points[1]);
-    EXPECT_THAT(fallen, ElementsAre(&Bandits->GetSpawnedCharacter(points[1])));
+    Hit(points[members - 1]);
+    EXPECT_THAT(fallen, ElementsAre(&Bandits->GetSpawnedCharacter(points[members - 1])));
     Run(0.1f);
     EXPECT_EQ(Clock::Scale(), 1);
 
-    for (size_t i = 2; i < points.size(); ++i) Hit(points[i]);
+    for (size_t i = members; i < points.size(); ++i) Hit(points[i]);
     Run(0.9f);
     EXPECT_FLOAT_EQ(Clock::Scale(), 0.22f);
     Run(0.5f);
