@@ -1,5 +1,6 @@
 #include "devtools/menu/DebugMenuService.h"
 #include "devtools/menu/DebugSkipQuest.h"
+#include "economy/talents/TalentsService.h"
 #include "hud/announcers/UIAnnouncerPanel.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "hud/tutorials/TapTutorial.h"
@@ -128,6 +129,26 @@ protected:
 
     static UIQuestView& Row(QuestKind kind = QuestKind::Line) { return UISystem::Get<UIQuestListView>().GetQuestView(kind); }
 
+    // Touches the place of the bag's button, and counts the clicks that reach it.
+    struct BagFinger final : Owner {
+        BagFinger() {
+            Services::Get<HudVisibilitySwitcher>().SetVisible(HudElementType::InventoryButton, true, false);
+            Button& button = UISystem::Get<UIInventoryButton>().GetButton();
+            Place = FindTouchPlace(button.GetObject()).value();
+            button.Clicked.Subscribe(*this, [this] { ++Clicks; });
+        }
+
+        void Touch(float seconds) const {
+            Input::Put(Platform::Touch{1, Place, TouchPhase::Began});
+            Run(seconds);
+            Input::Put(Platform::Touch{1, Place, TouchPhase::Ended});
+            Run(0.05f);
+        }
+
+        Vector2 Place;
+        int Clicks = 0;
+    };
+
     template <class T> static T& Widget(std::string_view name) { return Clone(Content::Get<T>(name), &UISystem::GetCanvas().GetObject()); }
 
     static double TimeOf(Routine routine) {
@@ -237,29 +258,30 @@ TEST_F(QuestRunnerTest, AButtonThatAMessageHidesStillTakesATapAndEndsTheMessage)
     BootIdle();
     Run(1);
     auto& phone = UISystem::Get<UIPhoneMessageView>();
-    auto& button = UISystem::Get<UIInventoryButton>();
-    Services::Get<HudVisibilitySwitcher>().SetVisible(HudElementType::InventoryButton, true, false);
-    const Vector2 place = FindTouchPlace(button.GetButton().GetObject()).value();
-    int clicks = 0;
-    Owner owner;
-    button.GetButton().Clicked.Subscribe(owner, [&] { ++clicks; });
-    auto touch = [&](float seconds) {
-        Input::Put(Touch{1, place, TouchPhase::Began});
-        Run(seconds);
-        Input::Put(Touch{1, place, TouchPhase::Ended});
-        Run(0.05f);
-    };
-
+    BagFinger finger;
     RoutineHandle call = Line().StartRoutine(Line().PhoneCallRoutine("A SENTENCE OF FORTY LETTERS TAKES LONGER"));
     Run(1);
-    touch(0.7f); // steers
-    EXPECT_EQ(clicks, 0);
+    finger.Touch(0.7f); // steers
+    EXPECT_EQ(finger.Clicks, 0);
     EXPECT_TRUE(phone.IsOpened());
-    touch(0.1f);
-    EXPECT_EQ(clicks, 1);
+    finger.Touch(0.1f);
+    EXPECT_EQ(finger.Clicks, 1);
     EXPECT_FALSE(phone.IsActiveSelf() || phone.IsOpened());
     ASSERT_TRUE(RunUntil([&] { return !call.IsRunning(); }, 2));
     EXPECT_FALSE(phone.InUse.Any());
+}
+
+TEST_F(QuestRunnerTest, ATapOnAWindowDoesNotReachTheHudBehindItDuringAMessage) {
+    BootIdle();
+    Run(1);
+    BagFinger finger;
+    Services::Get<TalentsService>().OpenTalentScreen();
+    Run(1);
+    RoutineHandle call = Line().StartRoutine(Line().PhoneCallRoutine("A SENTENCE OF FORTY LETTERS TAKES LONGER"));
+    Run(1);
+    finger.Touch(0.1f);
+    EXPECT_EQ(finger.Clicks, 0);
+    EXPECT_TRUE(call.IsRunning());
 }
 
 TEST_F(QuestRunnerTest, TheTapHintWaitsBehindWindowsAndStaysAwayOnceStopped) {

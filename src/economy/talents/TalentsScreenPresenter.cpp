@@ -95,7 +95,10 @@ void TalentsScreenPresenter::UpgradeTo(int index) {
     constexpr float Duration = 0.6f; // s
     using enum UITalentElement::State;
     const auto& elements = _view->Elements();
-    if (index + 1 < std::ssize(elements)) elements[size_t(index) + 1]->DoState(Unlock);
+    if (index + 1 < std::ssize(elements))
+        elements[size_t(index) + 1]->DoState(Unlock);
+    else
+        _view->ShowSource({});
     Ref bought = elements.at(size_t(index));
     bought->DoState(InProcess);
     _view->DoFill(index, Duration);

@@ -4,6 +4,7 @@
 #include "app/settings/UISettingsButton.h"
 #include "economy/talents/UITalentButton.h"
 #include "hud/buttons/UIInventoryBat.h"
+#include "hud/controls/UIClickableZoneJoystick.h"
 #include "hud/controls/UIWeaponPanel.h"
 #include "hud/feedback/UIPlayerProgressionPanel.h"
 #include "hud/feedback/UIResourceCountersPanel.h"
@@ -17,6 +18,7 @@
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/Covering.h"
 #include "ui/root/UISystem.h"
+#include "ui/widgets/TouchPlace.h"
 
 #include <algorithm>
 #include <utility>
@@ -94,6 +96,8 @@ void HudVisibilitySwitcher::StopTemporaryInvisibility(bool animated) {
 }
 
 Button* HudVisibilitySwitcher::FindHiddenButton(Vector2 pixels) const {
+    // Touches pass through the hidden HUD to the stick. Anything else there, such as an open window, keeps its own.
+    if (!IsOnTop(UISystem::Get<UIClickableZoneJoystick>().GetObject(), pixels)) return nullptr;
     std::vector<Button*> buttons;
     for (const auto& [type, element] : _elements)
         if (element.View && Opacity(type, element) > 0)
