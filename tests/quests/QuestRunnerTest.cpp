@@ -1,3 +1,4 @@
+#include "cameras/scripted/CameraAnchorService.h"
 #include "devtools/menu/DebugMenuService.h"
 #include "devtools/menu/DebugSkipQuest.h"
 #include "economy/talents/TalentsService.h"
@@ -279,6 +280,19 @@ TEST_F(QuestRunnerTest, ATapOnAWindowDoesNotReachTheHudBehindItDuringAMessage) {
     Run(1);
     RoutineHandle call = Line().StartRoutine(Line().PhoneCallRoutine("A SENTENCE OF FORTY LETTERS TAKES LONGER"));
     Run(1);
+    finger.Touch(0.1f);
+    EXPECT_EQ(finger.Clicks, 0);
+    EXPECT_TRUE(call.IsRunning());
+}
+
+TEST_F(QuestRunnerTest, AMessageThatWaitsForACameraFlightIsNotTappedAwayUnread) {
+    BootIdle();
+    Run(1);
+    BagFinger finger;
+    RoutineHandle call = Line().StartRoutine(Line().PhoneCallRoutine("HELLO"));
+    Line().StartRoutine(Services::Get<CameraAnchorService>().LookAtRoutine(Vector3(20, 0, 0)));
+    Run(1);
+    ASSERT_TRUE(Services::Get<CameraAnchorService>().CameraFlying());
     finger.Touch(0.1f);
     EXPECT_EQ(finger.Clicks, 0);
     EXPECT_TRUE(call.IsRunning());

@@ -1,5 +1,6 @@
 #include "quests/phone/IncomingQuestPresenter.h"
 
+#include "cameras/scripted/CameraAnchorService.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "platform/device/Input.h"
 #include "ui/overheads/UIOverheadSystem.h"
@@ -60,6 +61,7 @@ Routine IncomingQuestPresenter::GiveWayToTaps(RoutineHandle message) {
             } else if (touch.Phase == TouchPhase::Ended && touch.Id == finger && pressed) {
                 Ref<Button> tapped = std::exchange(pressed, nullptr);
                 if (Clock::RealTime() - pressedAt > longestTap || hud->FindHiddenButton(touch.Position) != tapped.Get()) continue;
+                if (Services::Get<CameraAnchorService>().CameraFlying()) continue; // the message waits for its end, and is still unread
                 message.Stop();
                 _phoneMessageView->SetToDefault();
                 hud->StopTemporaryInvisibility(false);
