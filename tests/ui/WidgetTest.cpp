@@ -130,7 +130,7 @@ TEST_F(WidgetTest, WhatATutorialSpeaksOfIsLifted) {
 
 TEST_F(WidgetTest, AMessageRisesAndFadesAndTheNextTakesItsPlace) {
     Object& shown = Show(R"({name: test_notes, UIPopUpNotificator: {}, size: 10, children: [
-        {name: popupMessage, active: false, UIPopUpMessage: {}, children: [{name: messageText, Label: {}}]}]})",
+        {name: popupMessage, active: false, AlphaGroup: {}, UIPopUpMessage: {canvasGroup: .}, children: [{name: messageText, Label: {}}]}]})",
         "test_notes");
     auto& notificator = shown.Get<UIPopUpNotificator>();
     Object& message = *shown.FindChild("popupMessage");

@@ -5,6 +5,7 @@
 #include "platform/base/Text.h"
 #include "platform/time/Clock.h"
 #include "platform/ui/Movement.h"
+#include "ui/widgets/TextBand.h"
 
 namespace Vantor {
 
@@ -22,6 +23,11 @@ void UIFadingAnnouncer::OnDisabled() {
     if (!_moveRoot) return;
     KillTweens(*_moveRoot);
     _moveRoot->GetObject().SetLocalScale(_restScale);
+}
+
+void UITextAnnouncer::SetText(std::string_view text) {
+    _label->SetText(text);
+    if (_band) FitBand(*_band, *_label);
 }
 
 void UITitleAnnouncer::Init(std::string_view title, std::string_view subtitle) {

@@ -47,12 +47,16 @@ private:
 
 class UITextAnnouncer final : public UIFadingAnnouncer {
 public:
-    void SetText(std::string_view text) { _label->SetText(text); }
+    void SetText(std::string_view text);
 
-    static void Describe(Describer<UITextAnnouncer>& type) { type.Base<UIFadingAnnouncer>().Fields<&UITextAnnouncer::_label>(); }
+    static void Describe(Describer<UITextAnnouncer>& type) {
+        type.Base<UIFadingAnnouncer>().Fields<&UITextAnnouncer::_label>();
+        type.Optional<&UITextAnnouncer::_band>();
+    }
 
 private:
     Ref<Label> _label;
+    Ref<Image> _band; // grows with the text
 };
 
 // Announces a title with a subtitle.

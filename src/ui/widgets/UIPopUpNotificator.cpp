@@ -1,12 +1,14 @@
 #include "ui/widgets/UIPopUpNotificator.h"
 
 #include "platform/ui/Movement.h"
+#include "ui/widgets/TextBand.h"
 
 namespace Vantor {
 
 void UIPopUpMessage::Init(Vector3 position, std::string_view message) {
     GetObject().SetPosition(position);
     if (!message.empty()) _messageText->SetText(message);
+    if (_band) FitBand(*_band, *_messageText);
 }
 
 void UIPopUpMessage::AnimateMessage(const AnimationParams& animationParams) {
@@ -15,6 +17,7 @@ void UIPopUpMessage::AnimateMessage(const AnimationParams& animationParams) {
     GetObject().SetLocalScale(Vector3(0));
     GetObject().SetPosition(start);
     _messageText->SetColor(color);
+    _canvasGroup->SetAlpha(1);
 
     auto& place = Rectangle::Of(*this);
     Vector2 begin = place.AnchoredPosition();
@@ -22,7 +25,7 @@ void UIPopUpMessage::AnimateMessage(const AnimationParams& animationParams) {
         .Append(SlideTo(place, begin + Vector2(0, offsetY), flyTime, AxisY).With(Ease::OutSine))
         .Join(ScaleTo(*this, 1, flyTime * 0.5f))
         .Interval(delay)
-        .Append(FadeTo(*_messageText, 0, fadeTime))
+        .Append(FadeTo(*_canvasGroup, 0, fadeTime))
         .Join(SlideTo(place, begin + Vector2(0, offsetY * (1 + disappearPercent)), fadeTime, AxisY))
         .OnComplete(*this, [this] { Release(); });
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Core.h"
+#include "platform/ui/Canvas.h"
 #include "platform/ui/Graphic.h"
 
 #include <string_view>
@@ -24,10 +25,15 @@ public:
     void AnimateMessage(const AnimationParams& animationParams);
     void Release();
 
-    static void Describe(Describer<UIPopUpMessage>& type) { type.Fields<&UIPopUpMessage::_messageText>(); }
+    static void Describe(Describer<UIPopUpMessage>& type) {
+        type.Fields<&UIPopUpMessage::_messageText, &UIPopUpMessage::_canvasGroup>();
+        type.Optional<&UIPopUpMessage::_band>();
+    }
 
 private:
     Ref<Label> _messageText;
+    Ref<AlphaGroup> _canvasGroup;
+    Ref<Image> _band; // grows with the text
 };
 
 // Shows one UIPopUpMessage at a time; a new message replaces the last.
