@@ -4,6 +4,11 @@
 
 namespace Vantor {
 
+void UIButton::SetInteractable(bool interactable) {
+    Button::SetInteractable(interactable);
+    if (_paleIfDisabled) _paleIfDisabled->SetAlpha(interactable ? 1 : 0.35f);
+}
+
 void UIButton::OnPointer(PointerKind kind, PointerEvent& event) {
     Button::OnPointer(kind, event);
     if (kind == PointerDown) Press();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Core.h"
+#include "platform/ui/Canvas.h"
 #include "platform/ui/Controls.h"
 
 #include <vector>
@@ -8,7 +9,7 @@
 namespace Vantor {
 
 // The game's button: it shrinks under the finger and springs back. Optionally it shakes when pressed while not interactable, or pulses
-// every few seconds to draw attention.
+// every few seconds to draw attention. With an alpha group it looks pale while it is not interactable.
 class UIButton : public Button {
 public:
     Event<> Refused; // tapped while it is not interactable; the owner says why
@@ -26,12 +27,13 @@ public:
 
     void SetAutoScale(bool isOn); // turns the pulsing on or off
 
+    void SetInteractable(bool interactable) override;
     void OnPointer(PointerKind kind, PointerEvent& event) override;
     void OnPrepared() override;
     void OnEnabled() override;
 
     static void Describe(Describer<UIButton>& type) {
-        type.Base<Button>().Optional<&UIButton::_scaleObjects>();
+        type.Base<Button>().Optional<&UIButton::_scaleObjects, &UIButton::_paleIfDisabled>();
         type.Fields<&UIButton::_updateMode, &UIButton::_scaleIfDisabled, &UIButton::_autoScale, &UIButton::_autoScaleTime,
             &UIButton::_scaleReference>();
     }
@@ -43,6 +45,7 @@ private:
     TimeKind Clock() const { return _updateMode == UpdateMode::Scaled ? TimeKind::Scaled : TimeKind::Real; }
 
     std::vector<Ref<Rectangle>> _scaleObjects; // the parts that shrink; if empty, the button itself
+    Ref<AlphaGroup> _paleIfDisabled;
     UpdateMode _updateMode = UpdateMode::Scaled;
     bool _scaleIfDisabled = false; // shakes when pressed while not interactable
     bool _autoScale = false;
