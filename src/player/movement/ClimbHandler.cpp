@@ -78,16 +78,22 @@ Own<IPlayerMovementState> ClimbHandler::TryGetState() const {
     return isFence ? TryGetFence(*hit, rise) : TryGetBox(*hit, rise);
 }
 
-// A ladder counts from any side: who runs along its wall is stopped by it, and can't know from where it is climbed.
+// A push against the wall beside a ladder counts, too: the player can't know from where it is climbed.
 std::optional<Vector3> ClimbHandler::FindClimbable() const {
-    constexpr float arm = 0.25f, hips = 0.9f; // m
+    constexpr float beside = 2, hips = 0.9f, behind = 1; // m
+    constexpr float widest = 60; // degrees between the push and the way to a point in the wall behind the ladder
     constexpr LayerMask layers = LayerMasks::Walls | LayerMasks::Props;
     if (TryGetState()) return ClimbRaycast(LowRaycastHeight)->Point;
-    std::array<Ref<Collider>, 8> touched;
+    std::array<Ref<Collider>, 32> near;
     Vector3 middle = _feet.Position + WorldUp * hips;
-    DDraw::OverlapCapsuleNonAlloc(middle, middle, _movement.Config().CapsuleRadius + arm, touched, layers);
-    for (const Ref<Collider>& collider : touched)
-        if (collider && collider->GetObject().Find<Ladder>()) return collider->GetObject().Position() + WorldUp * LowRaycastHeight;
+    DDraw::OverlapCapsuleNonAlloc(middle, middle, beside, near, layers);
+    for (const Ref<Collider>& collider : near) {
+        const auto* ladder = collider ? collider->GetObject().Find<Ladder>() : nullptr;
+        if (!ladder) continue;
+        Vector3 foot = ladder->GetObject().Position();
+        if (Angle(_movement.Shift(), Flat(foot + ladder->GetForward() * behind - _feet.Position)) < widest)
+            return foot + WorldUp * LowRaycastHeight;
+    }
     return std::nullopt;
 }
 

@@ -11,7 +11,7 @@ public:
     explicit ClimbHandler(PlayerMovement& movement);
 
     Own<IPlayerMovementState> TryGetState() const; // null: nothing to climb
-    std::optional<Vector3> FindClimbable() const; // where a player who pushes against something could climb it, or touches a ladder
+    std::optional<Vector3> FindClimbable() const; // where a player who pushes against something could climb, there or beside it
 
 private:
     std::optional<Hit> ClimbRaycast(float height) const; // finds a ParkourObject ahead, at that height above the feet

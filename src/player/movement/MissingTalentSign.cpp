@@ -5,6 +5,7 @@
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "platform/base/Text.h"
 #include "platform/data/Content.h"
+#include "platform/time/Clock.h"
 #include "platform/time/Tween.h"
 #include "player/hub/PlayerSkillBlocker.h"
 #include "ui/overheads/UILockedOverhead.h"
@@ -12,6 +13,8 @@
 #include "ui/root/UISystem.h"
 
 namespace Vantor {
+
+bool MissingTalentSign::CanShow() const { return !_sign && Clock::Time() - _hideTime >= Pause; }
 
 void MissingTalentSign::ShowAt(Vector3 place) {
     constexpr float above = 1.3f; // m
@@ -33,8 +36,9 @@ void MissingTalentSign::Update(Vector3 player, bool isMissing) {
 }
 
 void MissingTalentSign::Hide() {
-    if (_sign) UISystem::Get<UIOverheadSystem>().HideAndRemove(*_sign);
+    UISystem::Get<UIOverheadSystem>().HideAndRemove(*_sign);
     _sign = nullptr;
+    _hideTime = Clock::Time();
 }
 
 } // namespace Vantor

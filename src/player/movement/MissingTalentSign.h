@@ -11,16 +11,19 @@ class UILockedOverhead;
 // late. `PlayerMovement` drives it.
 class MissingTalentSign {
 public:
-    bool IsShown() const { return bool(_sign); }
+    bool CanShow() const; // not again and again to a player who runs along a fence
 
     void ShowAt(Vector3 place);
     void Update(Vector3 player, bool isMissing);
 
 private:
+    static constexpr double Pause = 5; // s
+
     void Hide();
 
     Ref<UILockedOverhead> _sign;
     Vector3 _place;
+    double _hideTime = -Pause; // s
 };
 
 } // namespace Vantor

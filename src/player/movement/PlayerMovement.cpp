@@ -63,14 +63,14 @@ void PlayerMovement::SwitchByWorld(float deltaTime) {
     if (!IsInState<SwimState>() && SwimState::IsDue(*this)) return SwitchState(Make<SwimState>(*this));
     if (IsOnFeet() && !IsInState<RunToTargetState>() && FallState::IsDue(*this)) SwitchState(Make<FallState>(*this));
     _toClimbTimer -= deltaTime;
-    // Only a player whom something stops wants to climb: others run along a fence, or towards its gate.
-    bool isStopped = IsMovingStick() && Flat(_averageVelocity).Length() < _config.RunSpeed / 3;
-    _pushTime = isStopped ? _pushTime + deltaTime : 0;
+    // Only a player who pushes against something wants to climb, also one who slides along it. Others run past.
+    bool isHeld = IsMovingStick() && Dot(Flat(_averageVelocity), Normalize(Shift())) < _config.RunSpeed * 0.6f;
+    _pushTime = isHeld ? _pushTime + deltaTime : 0;
     if (_toClimbTimer >= 0 || !IsMovingStick() || !IsInState<RunState>() || !_view.Animator().IsInRunning()) return;
-    constexpr float longPush = 0.3f; // s
+    constexpr float longPush = 0.4f; // s
     if (_climbingEnabled) {
         if (Own<IPlayerMovementState> climb = ClimbHandler(*this).TryGetState()) SwitchState(std::move(climb));
-    } else if (_pushTime >= longPush && !_missingTalent.IsShown() && IsClimbingUnlearned()) {
+    } else if (_pushTime >= longPush && _missingTalent.CanShow() && IsClimbingUnlearned()) {
         if (std::optional<Vector3> place = ClimbHandler(*this).FindClimbable()) _missingTalent.ShowAt(*place);
     }
 }

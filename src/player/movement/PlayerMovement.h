@@ -72,7 +72,7 @@ private:
     Own<IPlayerMovementState> _curState;
     Vector2 _stick; // smoothed, in screen space
     float _toClimbTimer = 0;
-    float _pushTime = 0; // s that something has stopped the running player
+    float _pushTime = 0; // s that something has held up the running player
     MissingTalentSign _missingTalent;
     bool _enabled = true, _climbingEnabled = false;
     Vector3 _averageVelocity;

@@ -40,7 +40,8 @@ Routine HoldStick(Vector2 stick, float seconds) {
 
 // "run west" until the next "run"; "run" alone stops.
 void RunTowards(const std::string& name) {
-    static const std::map<std::string, Vector2> ways{{"north", {0, 1}}, {"east", {1, 0}}, {"south", {0, -1}}, {"west", {-1, 0}}, {"", {}}};
+    static const std::map<std::string, Vector2> ways{
+        {"north", {0, 1}}, {"east", {1, 0}}, {"south", {0, -1}}, {"west", {-1, 0}}, {"southwest", {-1, -1}}, {"", {}}};
     static RoutineHandle running;
     static StickFinger finger;
     auto way = ways.find(name);

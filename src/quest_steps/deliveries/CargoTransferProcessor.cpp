@@ -58,14 +58,13 @@ RoutineOf<bool> CargoTransferProcessor::FetchCargoRoutine() {
         if (pile) pile->GetObject().Destroy();
     });
 
-    if (!co_await DriveToAreaRoutine({source.Position, FromEuler(source.Rotation)})) co_return false;
+    if (!co_await DriveToAreaRoutine({source.Position, FromEuler(source.Rotation)}, _config.LoadCargoString)) co_return false;
     if (!co_await FightRoutine()) co_return false;
     if (!co_await LoadRoutine(pile)) co_return false;
-    _step.SetQuestText(_config.ReturnToBaseString);
-    co_return co_await DriveToAreaRoutine(base);
+    co_return co_await DriveToAreaRoutine(base, _config.ReturnToBaseString);
 }
 
-RoutineOf<bool> CargoTransferProcessor::DriveToAreaRoutine(Pose area) {
+RoutineOf<bool> CargoTransferProcessor::DriveToAreaRoutine(Pose area, std::string task) {
     constexpr float halfSide = 1.25f; // m
     GoToPointCore bay(_step.Layer, _step.Type, area.Position, area.Rotation);
     Undo removeBay([&bay] { bay.Stop(); });
@@ -75,7 +74,7 @@ RoutineOf<bool> CargoTransferProcessor::DriveToAreaRoutine(Pose area) {
     };
     do {
         bay.Stop();
-        if (!co_await GetBackInRoutine()) co_return false;
+        if (!co_await GetBackInRoutine(task)) co_return false;
         bay.StartDrive();
         while (IsPlayerInQuestCar() && !ShouldFail() && !isOnArea()) co_await NextFrame();
         if (ShouldFail()) co_return false;
@@ -93,15 +92,19 @@ RoutineOf<bool> CargoTransferProcessor::DriveToAreaRoutine(Pose area) {
     co_return true;
 }
 
-RoutineOf<bool> CargoTransferProcessor::GetBackInRoutine() {
+RoutineOf<bool> CargoTransferProcessor::GetBackInRoutine(std::string task) {
     if (ShouldFail()) co_return false;
+    _step.SetQuestText(task);
     if (IsPlayerInQuestCar()) co_return true;
     _status = QuestStatus::Standby;
     auto& cars = Services::Get<QuestTransportService>();
     cars.EnableAttraction(_config.StartPointId, _step.Layer, _step.Type);
     Undo endAttraction([&] { cars.DisableAttraction(_config.StartPointId); });
-    for (; !IsPlayerInQuestCar(); co_await NextFrame())
+    for (; !IsPlayerInQuestCar(); co_await NextFrame()) {
         if (ShouldFail()) co_return false;
+        _step.SetQuestText(cars.TextFor(_config.StartPointId, task));
+    }
+    _step.SetQuestText(task);
     _status = QuestStatus::Running;
     co_return true;
 }

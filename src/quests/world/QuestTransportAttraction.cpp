@@ -52,7 +52,7 @@ void QuestTransportAttraction::Update() {
         if (context.IsNeedTold || !context.OutlinedCar || context.OutlinedCar.Get() == driven) continue;
         if (Distance(context.OutlinedCar->GetPosition(), driven->GetPosition()) > beside) continue;
         context.IsNeedTold = true;
-        UISystem::Get<UIAnnouncerPanel>().ShowNotice("GET OUT AND TAKE THE MARKED CAR");
+        UISystem::Get<UIAnnouncerPanel>().ShowNotice(GetOutText);
     }
 }
 

@@ -20,9 +20,13 @@ public:
     void Disable(const std::string& id);
     void Move(const std::string& id, Car* car); // to a new car, or with null to the spawn point; ignored if not enabled
 
+    static constexpr std::string_view GetOutText = "GET OUT AND TAKE THE MARKED CAR";
+
     void Update(); // tells a player who stops beside the car, but sits in another, that this one is needed
 
     bool IsMarked(const Car& car) const; // the player is guided to it
+
+    bool IsEnabled(const std::string& id) const { return _pointerContexts.Contains(id); }
 
 private:
     struct PointerContext {

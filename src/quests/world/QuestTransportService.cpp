@@ -91,6 +91,11 @@ bool QuestTransportService::IsQuestCar(const Car& car) const {
     return _transportSpawnSystem->IsSpawnedTransport(car) || _transportSpawnSystem->IsIndependentTransport(car);
 }
 
+std::string_view QuestTransportService::TextFor(const std::string& id, std::string_view task) const {
+    if (!_transportAttraction.IsEnabled(id) || IsPlayerInsideCar(TryGetTransport(id))) return task;
+    return IsPlayerInCar() ? QuestTransportAttraction::GetOutText : "TAKE THE MARKED CAR";
+}
+
 Vector3 QuestTransportService::GetSpawnPointPosition(std::string_view id) const {
     return Services::Get<LevelPreprocessConfig>().GetQuestTransportSpawnPosition(id);
 }

@@ -37,6 +37,9 @@ public:
 
     bool IsMarked(const Car& car) const { return _transportAttraction.IsMarked(car); } // a quest waits until the player takes it
 
+    // What a quest's row says: while the player is led to the quest's car, how to get in; then the task.
+    std::string_view TextFor(const std::string& id, std::string_view task) const;
+
     Vector3 GetSpawnPointPosition(std::string_view id) const; // works before its level part has loaded
 
     void EnableAttraction(const std::string& id, const NavigationLayer& navigationLayer, NavigationType navigationType);
