@@ -134,7 +134,8 @@ void RobberyMissionsService::OnUpdate() {
         StartRoutine(ExitRoutine());
     } else if (!_isOnMission) { // on the island a new offer would replace the running mission
         bool isRenewed = _missionPresenter->LoadMissionIndex() < 0 && _missionGenerator->UpdateMissions();
-        UpdatePresenter(isOnPoint && Services::Get<PlayerService>().IsOnFoot(), isRenewed); // a player who drives past wants no window
+        // A player who drives or runs past wants no window.
+        UpdatePresenter(_boardVisit.Refresh(isOnPoint && Services::Get<PlayerService>().IsOnFoot()), isRenewed);
         if (_missionPresenter->LoadMissionIndex() >= 0) StartRoutine(EnterInToMissionFromHome());
     }
 }

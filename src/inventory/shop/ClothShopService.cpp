@@ -57,7 +57,7 @@ bool ClothShopService::IsPlayerAtShop() const {
 bool ClothShopService::IsPlayerAlive() const { return !Services::Get<CharacterUnitService>().IsDead(_playerService->Player()); }
 
 void ClothShopService::OnFixedUpdate() {
-    bool isWanted = _tutorialPurchases.Any() || IsPlayerAtShop();
+    bool isVisited = _visit.Refresh(IsPlayerAtShop()), isWanted = isVisited || _tutorialPurchases.Any();
     if (std::exchange(_isShowingShop, isWanted) == isWanted) return;
     isWanted ? _presenter->Show() : _presenter->Hide();
 }

@@ -4,6 +4,7 @@
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
 #include "inventory/shop/ClothShopSpawner.h"
+#include "player/interactions/PlaceVisit.h"
 #include "ui/root/WindowPresentersChecker.h"
 #include "world/streaming/SceneReceivers.h"
 
@@ -22,7 +23,7 @@ public:
     bool IsShowAllowed() const; // not while the player is in a vehicle or runs to one
 };
 
-// The clothes shops of a level. Opens the shop's window while the player stands in the show area of an unlocked shop.
+// The clothes shops of a level. Opens the shop's window while the player visits the show area of an unlocked shop.
 class ClothShopService final : public Owner, public IService, public ISceneReceiver, public IStart, public IFixedUpdate {
 public:
     using ComesAfter = ServiceList<InventoryService>; // OnStart builds a window that shows the inventory
@@ -51,6 +52,7 @@ private:
     Routine UnlockShowRoutine(Ref<ClothShopView> shop);
 
     ClothShopSpawner _spawner;
+    PlaceVisit _visit;
     Own<ClothShopPresenter> _presenter;
     bool _isShowingShop = false; // what was last asked of the presenter; the close button does not change it
     Holds _tutorialPurchases;
