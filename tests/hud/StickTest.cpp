@@ -1,8 +1,10 @@
+#include "app/settings/UISettingsButton.h"
 #include "hud/controls/UIJoystick.h"
 #include "platform/device/Input.h"
 #include "platform/device/Window.h"
 #include "player/input/RawInput.h"
 #include "ui/root/UISystem.h"
+#include "ui/widgets/TouchPlace.h"
 
 #include "support/Stage.h"
 
@@ -86,6 +88,36 @@ TEST_F(StickTest, OneTouchAtATimeAndNoneWhereItIsNotAllowed) {
     EXPECT_FALSE(Stick().TouchingMovement());
     Put({500, 500}, TouchPhase::Ended);
     EXPECT_EQ(taps, 2); // these events are still raised, but not for the drag
+}
+
+TEST_F(StickTest, AFingerThatWaitedSteersOnceItMay) {
+    auto& zone = UISystem::Get<UIClickableZoneJoystick>();
+    Undo refusal = zone.SetClicksAllowed(false);
+    Put({960, 300}, TouchPhase::Began);
+    Put({960, 800}, TouchPhase::Moved);
+    EXPECT_FALSE(Stick().TouchingMovement());
+    refusal.Now();
+    Run(0.1f);
+    EXPECT_LT(Distance(Stick().StickMovement(), {0, 1}), 0.01f); // it pulls already
+    EXPECT_TRUE(IsSeen());
+    Put({960, 800 - 192}, TouchPhase::Moved);
+    EXPECT_LT(Stick().StickMovement().Length(), 0.01f); // the stick lies within the finger's reach
+    Put({100, 100}, TouchPhase::Began, 1);
+    Put({960, 800}, TouchPhase::Ended);
+    Run(0.1f);
+    EXPECT_FALSE(Stick().TouchingMovement()); // a second finger does not take over
+    Put({100, 100}, TouchPhase::Ended, 1);
+
+    Object& menu = UISystem::Get<UISettingsButton>().GetObject();
+    UISystem::Get<UISettingsButton>().SetAlpha(1);
+    UISystem::Get<UISettingsButton>().SetInteractable(true);
+    std::optional<Vector2> place = FindTouchPlace(menu.FindDown<Button>(Inactive::Skip)->GetObject());
+    ASSERT_TRUE(place);
+    Put(*place, TouchPhase::Began);
+    Put({960, 540}, TouchPhase::Moved);
+    Run(0.1f);
+    EXPECT_FALSE(Stick().TouchingMovement()); // it came down on a button
+    Put({960, 540}, TouchPhase::Ended);
 }
 
 TEST_F(StickTest, ItIsDrawnWhereTheFingerCameDown) {

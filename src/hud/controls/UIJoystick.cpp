@@ -1,6 +1,5 @@
 #include "hud/controls/UIJoystick.h"
 
-#include "core/services/Delay.h"
 #include "core/services/Services.h"
 #include "core/utility/DeveloperSwitch.h"
 #include "devtools/menu/DebugMenuService.h"
@@ -24,19 +23,6 @@ void UIJoystick::OnStarted() {
     DisableZones();
     Services::Get<DebugMenuService>().GetPageGroup(0).AddToggleWidget(
         "LOCK JOYSTICK POSITION", _shouldLockBackgroundPosition, [this](bool isLocked) { SetBackgroundPositionLocked(isLocked); });
-    auto& zone = UISystem::Get<UIClickableZoneJoystick>();
-    zone.ClickStarted.Subscribe(*this, &UIJoystick::OnDown); // runs after RawInput has registered the touch
-    zone.ClickEnded.Subscribe(*this, &UIJoystick::OnUp);
-}
-
-void UIJoystick::OnDown() {
-    if (!IsEnabled() || !_rawInput->TouchingMovement()) return;
-    Services::Get<Delay>().AfterFrame(*this, [this] { SetDragState(true); });
-}
-
-void UIJoystick::OnUp() {
-    if (!IsEnabled()) return;
-    Services::Get<Delay>().AfterFrame(*this, [this] { SetDragState(false); });
 }
 
 void UIJoystick::SetDragState(bool isDragging) {
@@ -57,6 +43,7 @@ void UIJoystick::SetBackgroundPositionLocked(bool isLocked) {
 }
 
 void UIJoystick::OnFrame() {
+    if (_dragging != _rawInput->TouchingMovement()) SetDragState(!_dragging);
     if (!_dragging) return;
     Vector2 stick = _rawInput->StickMovement();
     float reach = (_background->Size().x - _handle->Size().x) / 2; // the handle stays inside the ring
@@ -81,6 +68,8 @@ Undo UIJoystick::SetEnabled(bool isEnabled) { return _hiders.TakeIf(!isEnabled);
 void UIJoystick::SetPartsActive(bool areActive) {
     _background->SetActive(areActive);
     _handle->SetActive(areActive);
+    if (areActive) // a finger may have come or gone meanwhile
+        for (const Ref<AlphaGroup>& group : {_backgroundCanvas, _handleCanvas}) group->SetAlpha(_dragging);
 }
 
 void UIJoystick::SetVisibleImmediately(bool isVisible) {
@@ -124,6 +113,7 @@ void UIJoystick::DisableZones() {
 }
 
 void UIJoystick::OnDeath() {
+    _dragging = false;
     Component::SetEnabled(false);
     FadeTo(0, 0.5f, TimeKind::Scaled);
 }

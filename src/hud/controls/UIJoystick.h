@@ -50,8 +50,6 @@ public:
     }
 
 private:
-    void OnDown();
-    void OnUp();
     void SetPartsActive(bool areActive);
     void SetDragState(bool isDragging);
     void PlaceBackground();

@@ -15,7 +15,9 @@ void RawInput::OnStart() {
 
 void RawInput::OnClickStart() {
     _touching = true;
-    _startPosition = GetViewportPosition();
+    // A finger that has waited for the controls may lie far from its start. The stick then appears within its reach.
+    Vector2 finger = GetViewportPosition();
+    _startPosition = finger - ClampLength(finger - ToViewport(_clickableZoneJoystick->StartedAt()), CurrentStickRadius());
     _upperPart = TouchStartViewport().y > Height;
 }
 
@@ -45,9 +47,12 @@ void RawInput::OnUpdate() {
 
 Vector2 RawInput::GetViewportPosition() const {
     std::optional<Vector2> pixels = _clickableZoneJoystick->HeldAt();
-    if (!pixels) return {};
+    return pixels ? ToViewport(*pixels) : Vector2();
+}
+
+Vector2 RawInput::ToViewport(Vector2 pixels) const {
     GameplayCameraWrapper& camera = _mainCameraService->GameplayCamera();
-    Vector2 place = camera.ScreenToViewportPoint(*pixels);
+    Vector2 place = camera.ScreenToViewportPoint(pixels);
     return {place.x, place.y / camera.Aspect()};
 }
 

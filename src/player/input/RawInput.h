@@ -49,6 +49,7 @@ private:
     void OnClickStart();
     void OnClickEnd();
     Vector2 GetViewportPosition() const;
+    Vector2 ToViewport(Vector2 pixels) const;
     Vector2 ToSquare(Vector2 proportional) const;
 
     const RawInputConfig& _config = Content::Only<RawInputConfig>();

@@ -6,6 +6,7 @@
 #include "core/utility/LayerMasks.h"
 #include "core/utility/StringExt.h"
 #include "platform/device/Input.h"
+#include "platform/device/Window.h"
 #include "platform/navigation/Navigation.h"
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
@@ -51,6 +52,18 @@ void RunTowards(const std::string& name) {
     running = Services::Get<PlayerService>().StartRoutine([way]() -> Routine {
         for (; way->second != Vector2(); co_await NextFrame()) finger.Hold(StickTowards(way->second));
     });
+}
+
+// "finger 0.5 0.4 0.5 0.7" puts a finger down there, in shares of the screen, whatever covers it, and drags it; "finger" alone lifts it.
+void HoldFinger(const std::string& rest) {
+    constexpr int finger = 4;
+    static Vector2 place;
+    if (rest.empty()) return Input::Put({finger, place, TouchPhase::Ended});
+    auto [x, y, toX, toY] = ReadNumbers<4>(rest);
+    Vector2 screen = Window::Current().PixelSize();
+    place = Vector2(toX, toY) * screen;
+    Input::Put({finger, Vector2(x, y) * screen, TouchPhase::Began});
+    Input::Put({finger, place, TouchPhase::Moved});
 }
 
 // "hold wd" presses these keys and no others, "hold" alone lets all go.
@@ -119,6 +132,7 @@ Routine GoTo(Vector2 place) {
 void AddPlayerWords() {
     ScriptRunner::AddAction("put", Put);
     ScriptRunner::AddAction("hold", HoldKeys);
+    ScriptRunner::AddAction("finger", HoldFinger);
     ScriptRunner::AddAction("hurt", Hurt);
     ScriptRunner::AddAction("run", RunTowards);
     ScriptRunner::AddCommand("stick", [](std::string rest) {
