@@ -15,7 +15,7 @@ static bool IsPlayerStanding() {
 }
 
 bool PlaceVisit::Refresh(bool isInside) {
-    constexpr double moment = 0.7; // s
+    constexpr double moment = 1.1; // s: running across a mark takes one
     if (!std::exchange(_isInside, isInside)) _enteredAt = Clock::Time();
     _isVisiting = isInside && (_isVisiting || Clock::Time() - _enteredAt >= moment || IsPlayerStanding());
     return _isVisiting;

@@ -15,7 +15,8 @@ namespace Vantor {
 class TestPlayer final : public Owner {
 public:
     // A person reads each new task, is late with the thumb, misses half of the warnings, upgrades any gun and looks for the
-    // best one in half of the fights. An upgrading player takes the strongest gun of the bag in hand, and spends all on it.
+    // best one in half of the fights. An upgrading player also misses half of the warnings, but takes the strongest gun of the bag in hand,
+    // and spends all on it.
     enum class Plays { Perfectly, Upgrading, LikeAPerson };
 
     static Plays WayToPlay(const std::string& words) { // "like a person" or "upgrading" in a command
@@ -63,7 +64,7 @@ private:
 
     const bool _isPerson, _isUpgrading;
     Walker _walker{_isPerson};
-    Fighter _fighter{_walker, _isPerson ? Fighter::Dodges::HalfOfThem : Fighter::Dodges::Yes};
+    Fighter _fighter{_walker, _isPerson || _isUpgrading ? Fighter::Dodges::HalfOfThem : Fighter::Dodges::Yes};
     std::string _task; // the last one read
     std::string _doing;
     std::map<uint64_t, Taps> _taps; // by the control's identity
