@@ -1,7 +1,8 @@
 #pragma once
 
-#include "platform/math/Math.h"
+#include "core/Core.h"
 #include "core/persistence/ResourceType.h"
+#include "platform/math/Math.h"
 
 #include <optional>
 
