@@ -123,7 +123,7 @@ bool IsNear(Vector2 place) {
     return Distance(ToXZ(ThePlayer().Position()), place) < reach && !NearestBandit(BanditsIn::EnteredArea);
 }
 
-// Pays for a building once the wallet holds at least half of each missing part, and taps what else a construct offers.
+// Pays for a building once the wallet holds at least a quarter of each missing part, and taps what else a construct offers.
 Routine WorkAt(std::string id, Vector3 place) {
     constexpr float besideIt = 3; // m
     PutPlayer(ToXZ(Navigation::Nearest(place, besideIt).value_or(place)));
@@ -135,7 +135,7 @@ Routine WorkAt(std::string id, Vector3 place) {
             return part.Amount - (state ? GetEnteredAmount(*state, part.Type) : 0);
         };
         if (std::ranges::all_of(
-                price, [&](const ResourceAmount& part) { return 2 * Services::Get<ResourceService>().Get(part.Type) >= missing(part); }))
+                price, [&](const ResourceAmount& part) { return 4 * Services::Get<ResourceService>().Get(part.Type) >= missing(part); }))
             for (size_t i = 0; i < price.size(); ++i)
                 if (missing(price[i]) > 0) co_await TapIfShown(Format("row{0}/addButton", i + 1));
         co_return co_await TapIfShown("completeButton");
