@@ -29,6 +29,7 @@ private:
 
     // StoryRules.cpp
     void CheckQuest(const std::string& name, StepLists lists, bool isRepeated, const std::string& sideUser = {});
+    void CheckWording(std::span<const QuestOfLine> story, const QuestLineLoopConfig& loop);
     void CheckSideQuest(const std::string& name, const std::string& user, const SegmentConfigs& steps);
     void CheckPlaces(const Step& step);
     void CheckHousesAndOffers(const Step& step);

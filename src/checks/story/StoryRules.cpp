@@ -76,9 +76,11 @@ void StoryChecker::Check(const QuestLineConfig& line) {
     bool hasLoop = isCity ? !loop.Id.empty() : !loop.RandomQuestsPool.empty(); // an island's record only gives its bandits' level
     Need(!hasLoop || loop.RandomQuestsPool.size() >= leastLoopQuests, "needs three quests or more");
     for (const QuestConfig& quest : loop.RandomQuestsPool) CheckQuest(quest.VisualName, quest.StepLists(), true);
-    if (!isCity) return;
+    if (isCity) CheckWording(story, loop);
+}
 
-    // Day work stands below the story's task, and must not look like the same one.
+// Day work stands below the story's task, and must not look like the same one.
+void StoryChecker::CheckWording(std::span<const QuestOfLine> story, const QuestLineLoopConfig& loop) {
     std::vector<std::string_view> words;
     for (const QuestOfLine& entry : story) AddWords(entry.Quest.VisualName, entry.Quest.Segments, words);
     for (const QuestConfig& quest : loop.RandomQuestsPool) AddWords(quest.VisualName, quest.Segments, words);

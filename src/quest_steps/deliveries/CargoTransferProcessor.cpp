@@ -75,6 +75,7 @@ RoutineOf<bool> CargoTransferProcessor::DriveToAreaRoutine(Pose area, std::strin
     do {
         bay.Stop();
         if (!co_await GetBackInRoutine(task)) co_return false;
+        _step.SetQuestText(task);
         bay.StartDrive();
         while (IsPlayerInQuestCar() && !ShouldFail() && !isOnArea()) co_await NextFrame();
         if (ShouldFail()) co_return false;
@@ -94,7 +95,6 @@ RoutineOf<bool> CargoTransferProcessor::DriveToAreaRoutine(Pose area, std::strin
 
 RoutineOf<bool> CargoTransferProcessor::GetBackInRoutine(std::string task) {
     if (ShouldFail()) co_return false;
-    _step.SetQuestText(task);
     if (IsPlayerInQuestCar()) co_return true;
     _status = QuestStatus::Standby;
     auto& cars = Services::Get<QuestTransportService>();
@@ -104,7 +104,6 @@ RoutineOf<bool> CargoTransferProcessor::GetBackInRoutine(std::string task) {
         if (ShouldFail()) co_return false;
         _step.SetQuestText(cars.TextFor(_config.StartPointId, task));
     }
-    _step.SetQuestText(task);
     _status = QuestStatus::Running;
     co_return true;
 }

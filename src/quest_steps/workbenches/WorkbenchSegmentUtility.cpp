@@ -40,10 +40,12 @@ Routine WorkbenchSegmentUtility::Start() {
     constructs.SetInteractable(_workbenchId, true);
     while (!(_workbench = constructs.GetById(_workbenchId)) || !_workbench->IsStarted()) co_await NextFrame();
     _workbench->SetQuestOutline(true);
+    if (!HasLines()) _toPart = GuidanceMark(_context.Layer, "Missing_Part", {});
 }
 
 void WorkbenchSegmentUtility::Stop() {
     StopNavigation();
+    _toPart.Remove();
     if (_workbench && _workbench->IsStarted()) _workbench->SetQuestOutline(false);
 }
 
@@ -76,15 +78,7 @@ void WorkbenchSegmentUtility::UpdateNavigation() { _workbench && _workbench->IsO
 
 void WorkbenchSegmentUtility::StopNavigation() {
     _navigation.Stop();
-    LeadToPart(std::nullopt);
-}
-
-void WorkbenchSegmentUtility::LeadToPart(std::optional<Vector3> place) {
-    if (std::exchange(_part, place) == place) return; // a new mark would blink
-    _toPart.Remove();
-    if (!place) return;
-    _toPart = GuidanceMark(_context.Layer, "Missing_Part", *place);
-    _toPart.StartGuiding(_context.Type);
+    _toPart.StopGuiding();
 }
 
 void WorkbenchSegmentUtility::UpdateNavigation(std::span<const ResourceAmount> partsOfOne, int count) {
@@ -92,13 +86,16 @@ void WorkbenchSegmentUtility::UpdateNavigation(std::span<const ResourceAmount> p
     auto isLacking = [count](const ResourceAmount& part) { return Services::Get<ResourceService>().Get(part.Type) < part.Amount * count; };
     auto lacking = std::ranges::find_if(partsOfOne, isLacking);
     if (HasLines() || lacking == partsOfOne.end()) {
-        LeadToPart(std::nullopt);
+        _toPart.StopGuiding();
         return UpdateNavigation();
     }
     _navigation.Stop();
     if (Clock::Time() < _nextSearch) return;
     _nextSearch = Clock::Time() + searchEvery;
-    LeadToPart(FindOrRenewSource(lacking->Type));
+    std::optional<Vector3> source = FindOrRenewSource(lacking->Type);
+    if (!source) return _toPart.StopGuiding();
+    _toPart.MoveTo(*source);
+    _toPart.StartGuiding(_context.Type);
 }
 
 void WorkbenchSegmentUtility::SetBlockShowOverheadsTemporary(float seconds) const {

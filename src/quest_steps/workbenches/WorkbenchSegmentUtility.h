@@ -5,7 +5,6 @@
 #include "quest_steps/workbenches/NavigationToConstruct.h"
 #include "quests/steps/Segment.h"
 
-#include <optional>
 #include <span>
 #include <string>
 #include <vector>
@@ -50,14 +49,12 @@ public:
 
 private:
     bool HasLines() const { return _context.Kind == QuestKind::Line; }
-    void LeadToPart(std::optional<Vector3> place);
     Routine NavigateTime(Function<bool()> isOver, Function<TimeData()> getTime);
 
     const std::string& _workbenchId;
     const SegmentContext& _context;
     NavigationToConstruct _navigation;
-    GuidanceMark _toPart;
-    std::optional<Vector3> _part; // where the mark stands
+    GuidanceMark _toPart; // only without resource lines
     double _nextSearch = 0;
     Ref<Workbench> _workbench;
     std::vector<Ref<ISubElementBehaviour>> _behaviours;

@@ -15,12 +15,9 @@ Routine IncomingQuestPresenter::PresentRoutine(std::string phoneText, bool shows
     while (phone->InUse.Any()) co_await NextFrame();
     Undo inUse = phone->InUse.Take();
     RoutineHandle message = StartRoutine(MessageRoutine(std::move(phoneText)));
-    Undo stop([message, taps = StartRoutine(GiveWayToTaps(message))] {
-        taps.Stop();
-        message.Stop();
-    });
+    Undo stop([message] { message.Stop(); });
+    StartRoutine(GiveWayToTaps(message));
     co_await message;
-    stop.Now();
     if (showsRow) co_await _questView->AnimateShow();
 }
 
