@@ -299,15 +299,15 @@ Routine Live(float hours) {
         auto tester = Make<TestPlayer>(TestPlayer::Plays::Upgrading);
         if (!co_await UntilWithin(patience, [before = EndlessQuests().CompletedQuestCount] { return EndlessQuests().CompletedQuestCount != before; }))
             throw TimedOut(Stuck(*tester));
+        tester = nullptr;
+        co_await Learn(); // at once: the mark at the button is hard to miss
         TheNews().Look(minutes());
         if (Clock::RealTime() < nextErrands) continue;
-        tester = nullptr;
         std::printf("%.0f min, %d quests\n", minutes(), quests);
         co_await Work();
         TheNews().Look(minutes());
         co_await LeaveCar();
         co_await Until([] { return !Services::Get<UnitService>().IsDead(ThePlayer()); });
-        co_await Learn();
         co_await Dress();
         co_await Build();
         TheNews().Look(minutes());
