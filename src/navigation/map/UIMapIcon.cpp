@@ -39,6 +39,7 @@ void UIMapIcon::SetSelected(bool isSelected) {
 }
 
 void UIMapIcon::SetTitle(std::string_view title) {
+    _title = title;
     if (_titleText) _titleText->SetText(title);
 }
 

@@ -30,7 +30,7 @@ public:
     void SetSecondaryIconSprite(const std::shared_ptr<const Sprite>& sprite);
     void ActivatePower(int power);
 
-    std::string_view Title() const { return _titleText ? _titleText->Text() : std::string_view(); }
+    std::string_view Title() const { return _title; } // also of icons that do not show it
 
     std::string_view Description() const { return _description; }
 
@@ -78,7 +78,7 @@ private:
     std::vector<Ref<Object>> _selectedRoots, _unselectedRoots;
     std::vector<Layer> _distanceLayers; // in rising order
 
-    std::string_view _description;
+    std::string_view _title, _description;
     std::optional<Vector3> _place;
     Vector3 _startScale;
     Tween _bounceSequence;

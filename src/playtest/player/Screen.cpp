@@ -146,6 +146,11 @@ Control* FindControl(std::string_view path) {
     return controls.empty() ? nullptr : controls.front();
 }
 
+Control* FindLastControl(std::string_view path) {
+    std::vector<Control*> controls = FindTouchable([path](const Control& control) { return IsNamed(control.GetObject(), path); });
+    return controls.empty() ? nullptr : controls.back();
+}
+
 Control* WayOut() {
     for (const char* name : {"cancelButton", "backButton", "closeButton"})
         if (Control* button = FindControl(name)) return button;

@@ -27,6 +27,7 @@ std::optional<Vector2> FindRivalOnFoot(); // one near enough to be tapped, in pi
 std::optional<Pose> RaceFinish(); // once the countdown is over
 Control* PointedControl(); // the one that a tutorial's hand points at
 Control* FindControl(std::string_view path); // one that a finger could tap now: "shop_view/closeButton"
+Control* FindLastControl(std::string_view path); // of several with that name: the weakest item of the bag
 std::optional<Vector2> FindPlace(std::string_view path); // the middle of any widget that is switched on, in pixels
 Control* WayOut(); // the button that closes the open window, or goes back in it
 Control* ControlSaying(std::string_view text); // like FindControl, by the text of its label

@@ -216,8 +216,10 @@ Routine TestPlayer::ChangeClothes() {
 Routine TestPlayer::MakeRoom() {
     _wantsRoom = Screen::Text("bagCount").starts_with("<color");
     if (!_wantsRoom) co_return;
-    for (const char* name : {"salvageModeButton", "InventorySlots/selectButton", "salvageButton", "backButton"})
-        co_await Tap(Screen::FindControl(name));
+    co_await Tap(Screen::FindControl("salvageModeButton"));
+    co_await Tap(Screen::FindLastControl("InventorySlots/selectButton"));
+    co_await Tap(Screen::FindControl("salvageButton"));
+    co_await Tap(Screen::FindControl("backButton"));
 }
 
 // The arrow, or else a mark close by. With no guidance for a while, a mark anywhere or the place of the last one.

@@ -218,14 +218,19 @@ Routine ScrollToCloth(std::string id) {
 Routine MakeRoom() {
     constexpr int freed = 4;
     co_await TapIfShown("inventory_button/button");
-    for (int i = 0; i < freed; ++i)
-        for (const char* name : {"salvageModeButton", "InventorySlots/selectButton", "salvageButton", "backButton"})
-            co_await TapIfShown(name);
+    for (int i = 0; i < freed; ++i) {
+        co_await TapIfShown("salvageModeButton");
+        if (const Control* weakest = Screen::FindLastControl("InventorySlots/selectButton")) co_await TapAt(weakest->GetObject());
+        co_await TapIfShown("salvageButton");
+        co_await TapIfShown("backButton");
+    }
     co_await CloseWindows();
 }
 
 Routine Dress() {
+    static std::set<std::string> bought; // nobody buys again what was salvaged
     auto isWanted = [](const ClothShopConfig::ClothItem& cloth) {
+        if (bought.contains(cloth.Id)) return false;
         bool isAffordable = std::ranges::all_of(
             cloth.Price, [](const ResourceAmount& price) { return Services::Get<ResourceService>().Get(price.Type) >= price.Amount; });
         return isAffordable && !Services::Get<InventoryService>().IsClothTaken(cloth.Id);
@@ -243,6 +248,7 @@ Routine Dress() {
         co_await ScrollToCloth(cloth.Id);
         co_await TapIfShown(Format("{0}/focusButton", cloth.Id));
         co_await TapIfShown(Format("{0}/purchaseButton", cloth.Id));
+        if (Services::Get<InventoryService>().IsClothTaken(cloth.Id)) bought.insert(cloth.Id);
     }
     co_await TapIfShown("cloth_shop_view/closeButton");
 }
@@ -297,7 +303,8 @@ Routine Live(float hours) {
     TheNews().Look(0);
     for (int quests = 1; minutes() < hours * 60; ++quests) {
         auto tester = Make<TestPlayer>(TestPlayer::Plays::Upgrading);
-        if (!co_await UntilWithin(patience, [before = EndlessQuests().CompletedQuestCount] { return EndlessQuests().CompletedQuestCount != before; }))
+        if (!co_await UntilWithin(
+                patience, [before = EndlessQuests().CompletedQuestCount] { return EndlessQuests().CompletedQuestCount != before; }))
             throw TimedOut(Stuck(*tester));
         tester = nullptr;
         co_await Learn(); // at once: the mark at the button is hard to miss

@@ -10,6 +10,7 @@
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "player/tools/PlayerRangedAttackerTool.h"
+#include "player/tools/PlayerWeaponsManager.h"
 #include "playtest/player/Fighter.h"
 #include "playtest/player/Mishaps.h"
 #include "playtest/player/Monkey.h"
@@ -24,6 +25,7 @@
 #include "core/utility/GameplayUtility.h"
 #include "core/utility/StringExt.h"
 #include "economy/rewards/ResourceService.h"
+#include "quests/line/AutoLevelProvider.h"
 #include "quests/steps/SegmentFactory.h"
 #include "units/model/UnitService.h"
 
@@ -367,8 +369,12 @@ static Routine PlayQuests(std::string rest) {
         });
         if (!isDone) throw TimedOut(Stuck(*tester));
         if (EndlessQuests().CompletedBattleAreaQuestCount == before.CompletedBattleAreaQuestCount) continue;
-        std::printf("fight %d, %s: lowest health %.0f %%, deaths %d, combat power %d\n", ++fights.Count, quest.c_str(), toll.LowestHealth,
-            toll.Deaths, Services::Get<PlayerService>().GetTotalCombatPower());
+        auto& weapons = Services::Get<PlayerService>().WeaponsManager();
+        const WeaponSpecification& gun = SavedGame().InventoryState.EquippedWeapons[std::max(weapons.SelectedSlotIndex(), 0)].Specification;
+        std::string text = Format("fight {0}, {1}: lowest health {2} %, deaths {3}, combat power {4}, {5} {6} {7}, rivals' level {8}",
+            ++fights.Count, quest, int(toll.LowestHealth), toll.Deaths, Services::Get<PlayerService>().GetTotalCombatPower(), gun.Rarity,
+            gun.WeaponID, gun.Level, Services::Get<AutoLevelProvider>().GetBanditLoopedQuestLineLevel());
+        std::printf("%s\n", text.c_str());
         fights.Deaths += toll.Deaths;
         fights.Tense += toll.Deaths == 0 && toll.LowestHealth < tenseHealth;
     }
