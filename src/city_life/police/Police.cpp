@@ -22,7 +22,7 @@ void PoliceSystem::EnableAlarm(std::string_view reason) {
     if (std::exchange(_alarmed, true)) return;
     StopRoutines();
     StartRoutine(AlarmRoutine());
-    UISystem::Get<UIHeistWarning>().Appear(reason);
+    UISystem::Get<UIHeistWarning>().Appear("ALARM!", reason);
     AlarmEnabled.Raise();
 }
 

@@ -83,7 +83,7 @@ Routine HeistService::AlarmRoutine(Ref<Building> building) {
     auto& chase = UISystem::Get<UIScreenspacePoliceChase>();
     auto& units = Services::Get<UnitService>();
     Player& player = _playerService->Player();
-    warning.Appear("A CAMERA SAW YOU");
+    warning.Appear("ALARM!", "A CAMERA SAW YOU");
     _cameraService.DeactivateAllSecurityCameras();
     co_await Seconds(headStart);
 
@@ -98,7 +98,11 @@ Routine HeistService::AlarmRoutine(Ref<Building> building) {
     warning.Disappear();
     chase.SetActive(false);
     SetProgressShown(false);
-    while (units.IsDead(player)) co_await NextFrame();
+    for (bool isTold = false; units.IsDead(player); co_await NextFrame()) {
+        if (warning.IsShowed() || std::exchange(isTold, true)) continue; // the alarm's own banner fades out first
+        warning.Appear("CAUGHT!", "A POLICEMAN THROWS YOU OUT");
+        warning.Stay();
+    }
     ResetHeist();
 }
 

@@ -4,8 +4,9 @@
 
 namespace Vantor {
 
-void UIHeistWarning::Appear(std::string_view reason) {
+void UIHeistWarning::Appear(std::string_view title, std::string_view reason) {
     constexpr float Stay = 3; // s
+    _title->SetText(title);
     _reason->SetText(reason); // also of a second alarm, while the banner is still up
     if (std::exchange(_isShowed, true)) return;
     SetActive(true);

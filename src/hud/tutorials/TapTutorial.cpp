@@ -73,17 +73,20 @@ void PointHandAt(Object& hand, const Object& target) {
     Vector3 middle = (corners[0] + corners[2]) / 2, half = (corners[2] - corners[0]) / 2;
     std::vector<Rect> texts = TextsAround(target, reach * unit, unit);
     float least = INFINITY;
-    for (const Side& side : sides) {
-        Vector3 edge = middle + Vector3(side.Outward.x * half.x, side.Outward.y * half.y, 0),
-                tip = MoveTowards(edge, middle, inside * unit);
+    auto tryAt = [&](const Side& side, float along) { // 0: at the middle of the side, 1 and -1: at its ends
+        Vector3 atSide(side.Outward.x * half.x, side.Outward.y * half.y, 0);
+        Vector3 edge = middle + atSide + (half - Vector3(std::abs(atSide.x), std::abs(atSide.y), half.z)) * along,
+                tip = edge - side.Outward * (inside * unit);
         Vector2 end = canvas.WorldToPixel(edge + side.Outward * (reach * unit)), screen = canvas.PixelSize();
         bool hasRoom = end.x > 0 && end.y > 0 && end.x < screen.x && end.y < screen.y;
         float covered = (hasRoom ? 0 : 1e6f) + std::max(CoveredArea(texts, tip, side.Outward, unit) / (unit * unit) - negligible, 0.0f);
-        if (covered >= least) continue;
+        if (covered >= least) return;
         least = covered;
         hand.SetPosition(tip);
         hand.SetLocalRotation(FromEuler({0, 0, side.Turn}));
-    }
+    };
+    for (float along : {0.0f, 0.8f, -0.8f})
+        for (const Side& side : sides) tryAt(side, along);
 }
 
 void UIBlockerTutorial::OnCreated() {
