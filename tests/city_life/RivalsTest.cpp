@@ -52,7 +52,7 @@ TEST_F(BotStatusBarTest, OnlyNamesThatCanBeReadShow) {
     Object& camera = Services::Get<MainCameraService>().CameraTransform();
     // Ahead, right behind that one, beside them, and too far away
     std::vector<Object*> plates;
-    for (Vector3 place : {Vector3(0, 0, 14), Vector3(0.5f, 0, 16), Vector3(5, 0, 16), Vector3(-12, 0, 30)}) {
+    for (Vector3 place : {Vector3(0, 0, 14), Vector3(0.5f, 0, 16), Vector3(6, 0, 16), Vector3(-12, 0, 30)}) {
         plates.push_back(&Clone(*Content::Only<BotAssets>().StatusBarPrefab, &camera).GetObject());
         plates.back()->SetLocalPosition(place);
     }

@@ -152,7 +152,7 @@ TEST_P(EachVehicle, TurnsToTheSideThatAThumbPointsToHoweverLongItStood) {
         Hold({0, -1}, 1);
         Hold({}, 1 + pause);
         float heading = car.GetEulerAngles().y;
-        Hold({1, -0.5f}, 0.8f);
+        Hold({1, -1}, 0.8f);
         EXPECT_GT(SpeedOf(car), 0) << pause;
         EXPECT_GT(To180(car.GetEulerAngles().y - heading), 5) << pause;
         Hold({}, 1.5f);

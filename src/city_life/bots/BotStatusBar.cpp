@@ -40,14 +40,13 @@ void BotStatusBar::OnLateFrame() {
 
 // A plate that shows keeps an advantage over one that doesn't: otherwise two people side by side would make both flicker.
 bool BotStatusBar::CanBeRead() const {
-    constexpr float farthest = 24, advantage = 1.5f; // m
-    constexpr Vector2 size{3.2f, 0.65f}; // m, of a plate and the gap beside it
-    constexpr float fullSizeFrom = 13; // m; nearer plates shrink
+    constexpr float farthest = 22, advantage = 1.5f; // m
+    constexpr Vector2 size{0.32f, 0.065f}; // of a plate and the gap beside it, 1 m before the camera: all plates look equally large
     float distance = _inView.z - (_isReadable ? advantage : 0);
     if (_inView.z <= 0 || distance > farthest) return false;
     return std::ranges::none_of(Active(), [&](const BotStatusBar* other) {
         if (other == this || !other->_isReadable || other->_inView.z - advantage > distance) return false;
-        Vector3 gap = (other->_inView / other->_inView.z - _inView / _inView.z) * std::max(fullSizeFrom, other->_inView.z);
+        Vector3 gap = other->_inView / other->_inView.z - _inView / _inView.z;
         return std::abs(gap.x) < size.x && std::abs(gap.y) < size.y;
     });
 }

@@ -21,7 +21,9 @@ public:
 
     void OnCreated() override { SetActive(false); }
 
-    static void Describe(Describer<UIHeistWarning>& type) { type.Fields<&UIHeistWarning::_canvasGroup, &UIHeistWarning::_title, &UIHeistWarning::_reason>(); }
+    static void Describe(Describer<UIHeistWarning>& type) {
+        type.Fields<&UIHeistWarning::_canvasGroup, &UIHeistWarning::_title, &UIHeistWarning::_reason>();
+    }
 
 private:
     Ref<AlphaGroup> _canvasGroup;

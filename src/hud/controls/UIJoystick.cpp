@@ -15,6 +15,7 @@ void UIJoystickZone::Setup(float angleCenter, float angleWidth, Color color) {
     _image->SetColor(color);
     _image->SetFilled(angleWidth / 360);
     GetObject().SetLocalRotation(FromEuler({0, 0, angleWidth / 2 - angleCenter}));
+    _middle->SetLocalRotation(FromEuler({0, 0, -angleWidth / 2}));
 }
 
 void UIJoystick::OnStarted() {

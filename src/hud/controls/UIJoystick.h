@@ -18,10 +18,11 @@ public:
 
     void Disable() { SetActive(false); }
 
-    static void Describe(Describer<UIJoystickZone>& type) { type.Fields<&UIJoystickZone::_image>(); }
+    static void Describe(Describer<UIJoystickZone>& type) { type.Fields<&UIJoystickZone::_image, &UIJoystickZone::_middle>(); }
 
 private:
     Ref<Image> _image; // a ring with a radial fill
+    Ref<Object> _middle; // turned so that its top lies in the middle of the sector
 };
 
 // The virtual stick, drawn where the finger came down: a ring, a handle that follows the finger and a glow in its direction.

@@ -49,7 +49,11 @@ void NavigationArrow::SetDistance(float distance) {
     if (std::exchange(_shownMetres, metres) != metres) _text->Text = std::to_string(metres) + "m";
 }
 
-void NavigationArrow::RefreshDistanceTextPosition() { _text->GetObject().SetPosition(_arrowTransform->Position() + _startTextOffset); }
+// Far from the camera the text grows, and needs more room above the arrow.
+void NavigationArrow::RefreshDistanceTextPosition() {
+    Object& text = _text->GetObject();
+    text.SetPosition(_arrowTransform->Position() + _startTextOffset * text.LocalScale().x);
+}
 
 void NavigationArrow::LeanToward(const Object& camera) {
     constexpr float leastViewAngle = 55; // degrees above the arrow's plane

@@ -68,6 +68,8 @@ void DropPlayersCar(Vector2 place, float heading, float roll) {
 // Where the stick points to drive forward or back, turned by `turn` degrees. The same turn both ways makes a three-point turn.
 Vector2 DrivingStick(bool isReversing, float turn) { return Rotate({0, isReversing ? -1.0f : 1.0f}, turn); }
 
+constexpr float Shifting = 0.25f; // s: a reverse begins with the stick straight back; aside it would turn the car round
+
 // Rocks the car out of a tight place as a player would: on in one direction for as long as it rolls, then the other way. A car may
 // be wedged for good, but then the player must be able to get out and walk away.
 Routine WorkFree(Ref<Car> car) {
@@ -84,6 +86,8 @@ Routine WorkFree(Ref<Car> car) {
             co_return co_await GetBackToStreet();
         }
         if (GameRandom().Below(3) == 0) turn = fullLock * static_cast<float>(GameRandom().Below(3) - 1);
+        finger.Hold(DrivingStick(isReversing, 0));
+        if (isReversing) co_await Seconds(Shifting);
         finger.Hold(DrivingStick(isReversing, turn));
         co_await Seconds(shortestTry);
         if (GameRandom().Below(2)) finger.Hold(DrivingStick(isReversing, 0));
@@ -107,6 +111,8 @@ Routine Joyride(float seconds) {
         bool isHeldUp = car->Velocity().Length() < 1;
         isReversing = isHeldUp && !isReversing;
         if (!isHeldUp || GameRandom().Below(5) == 0) turn = GameRandom().Below(3) ? GameRandom().Between(-48, 48) : 0;
+        finger.Hold(DrivingStick(isReversing, 0));
+        if (isReversing) co_await Seconds(Shifting);
         finger.Hold(DrivingStick(isReversing, isHeldUp && turn != 0 ? std::copysign(48.0f, turn) : turn));
         for (double next = Clock::Time() + GameRandom().Between(0.8f, 2); Clock::Time() < next; co_await NextFrame()) {
             if (!IsPlayerInCar()) { // it was wedged, or a motorbike went indoors, where the player gets off
@@ -156,7 +162,7 @@ Routine Heed(float count) {
         finger.Hold(Rotate({0, 1}, -thumb));
         co_await Seconds(1);
         float moved = Dot(car->GetPosition() - start, ahead), turned = To180(car->GetEulerAngles().y - heading);
-        bool isBack = std::abs(thumb) > 130, isAside = std::abs(thumb) > 15 && !isBack;
+        bool isBack = std::abs(thumb) > 145, isAside = std::abs(thumb) > 15 && !isBack;
         bool isAlongWall = std::abs(thumb) < 70 && moved > onward; // a thumb that points ahead and into a wall means to get on along it
         const char* fault = std::abs(moved) < still && std::abs(turned) < held                        ? "does nothing"
                             : isAside && !isAlongWall && turned * std::copysign(1.0f, thumb) < -wrong ? "turns the other way"
