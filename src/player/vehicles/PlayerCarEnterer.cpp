@@ -10,6 +10,7 @@
 #include "player/hub/PlayerService.h"
 #include "player/input/RawInput.h"
 #include "player/movement/AutoRunState.h"
+#include "transport/seats/CharacterInTransport.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "transport/service/TransportService.h"
 #include "ui/root/UISystem.h"
@@ -77,7 +78,19 @@ bool PlayerCarEnterer::IsWantedOnFoot() {
     return _standingTime > patience && layer && Services::Get<NavigationService>().HasPointerForWalkers(*layer, car.GetPosition(), reach);
 }
 
+// A quest's car may appear where the player stands, or the player where a car stands. Those who can run find their own way out, but not
+// while the controls are away.
+void PlayerCarEnterer::StepOutOfSolidCar() {
+    constexpr float notice = 0.2f; // s
+    Car* car = _characterTransportService->IsOnFoot(_player) ? FindCarAround(_player.Position()) : nullptr;
+    _swallowedTime = car ? _swallowedTime + Clock::Delta() : 0;
+    if (_swallowedTime < notice) return;
+    _swallowedTime = 0;
+    _player.GetObject().Get<CharacterInTransport>().StepClearOf(*car);
+}
+
 void PlayerCarEnterer::Update() {
+    StepOutOfSolidCar();
     if (_run.Car && IsRunLost()) DropEntry();
 
     if (MustBeOnFoot()) {

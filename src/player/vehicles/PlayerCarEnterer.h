@@ -59,6 +59,7 @@ public:
     void Unblock() override { _blocked = false; }
 
 private:
+    void StepOutOfSolidCar();
     bool MustBeOnFoot() const;
     bool IsWantedOnFoot();
     void UpdateOnFoot();
@@ -101,6 +102,7 @@ private:
     std::vector<Ref<Car>> _availableCars;
     RoutineHandle _cancelledTimer;
     Undo _heldCar; // waits for the player, from the press until the entry ends
+    float _swallowedTime = 0; // s that the player has stood inside a car's hull
     float _standingTime = 0; // s that the player's car has stood
     bool _blocked = false;
     Undo _seatedPlayer; // has no control on foot

@@ -13,7 +13,6 @@
 #include "transport/service/TransportService.h"
 #include "units/model/UnitService.h"
 #include "world/culling/UpdatesCullingService.h"
-#include "world/districts/DistrictService.h"
 #include "world/rendering/MainCameraService.h"
 
 #include <algorithm>
@@ -28,6 +27,8 @@ struct TrafficRecord {
     OrderedMap<uint64_t, float> Stands; // s so far, by the identity of the car's driver
     float LongestStand = 0;
     bool HasPile = false; // whether a car has ever stood on or in another one
+    float ClosestArrival = 1000; // m from the player on foot at which a car has appeared
+    float LeastRoom = 1000; // m between the player's middle and a car's side, negative inside
     Ref<Car> Picked;
 } trafficRecord;
 
@@ -46,13 +47,25 @@ bool IsCarOnAnother() {
     return false;
 }
 
+float RoomBeside(const Car& car, Vector3 place) {
+    Vector3 offset = Inverse(LookRotation(Normalize(Flat(car.Forward())))) * Flat(place - car.GetPosition());
+    Vector2 size = car.CollisionShape().Size, beyond{std::abs(offset.x) - size.x / 2, std::abs(offset.z) - size.y / 2};
+    return std::max(beyond.x, beyond.y);
+}
+
 void MeasureTraffic() {
     auto* service = Services::TryGet<TrafficTransportService>();
     if (!service) return;
     if (trafficRecord.Service.Get() != service) trafficRecord = {.Service = service};
     for (const auto& entry : trafficRecord.Stands)
         if (!Slots::IsAlive(entry.Key)) trafficRecord.Stands.Remove(uint64_t(entry.Key));
-    ForEachDrivenCar([](const Car& car, uint64_t driver) {
+    const Player* player = IsPlayerInCar() ? nullptr : Services::TryGet<Player>();
+    ForEachDrivenCar([player](const Car& car, uint64_t driver) {
+        if (player) {
+            trafficRecord.LeastRoom = std::min(trafficRecord.LeastRoom, RoomBeside(car, player->Position()));
+            if (!trafficRecord.Stands.Contains(driver))
+                trafficRecord.ClosestArrival = std::min(trafficRecord.ClosestArrival, Distance(car.GetPosition(), player->Position()));
+        }
         float& stand = trafficRecord.Stands[driver];
         stand = Flat(car.Velocity()).Length() < 0.3f ? stand + Clock::Delta() : 0;
         trafficRecord.LongestStand = std::max(trafficRecord.LongestStand, stand);
@@ -80,19 +93,13 @@ bool IsInPicture(Vector3 place) {
     return seen.z > 0 && Rect{{0, 0}, {1, 1}}.Contains({seen.x, seen.y});
 }
 
-// People and cars may appear only at the rim of the simulated square around the player; cars also at the district's border.
+// People and cars may appear only at the rim of the simulated square around the player.
 // A culled car advances about 7 m a second, and skips a step when a pedestrian is in its way.
 constexpr float ArrivalBand = 15; // m
 
 bool HasAppearedInView(Vector3 place) {
     const auto& culling = Services::Get<UpdatesCullingService>();
     return IsInPicture(place) && culling.IsInPlayerRange(place, culling.VisionRange() - ArrivalBand);
-}
-
-bool HasCrossedDistrictBorder(const Car& car) {
-    const auto& districts = Services::Get<DistrictService>();
-    const std::string* own = districts.TryGetDistrictIdByPoint(ThePlayer().Position());
-    return own && !districts.IsPointInDistrict(car.GetPosition() - car.Forward() * ArrivalBand, *own);
 }
 
 // Watches the street for so many seconds, and fails at the first thing that orderly traffic does not do.
@@ -116,8 +123,7 @@ Routine WatchStreet(std::string rest) {
             if (light->CanMove() || !lastGreen.Contains(light)) lastGreen[light] = Clock::Time();
         ForEachDrivenCar([&](const Car& car, uint64_t driver) {
             Vector3 place = car.GetPosition(), before = lastPlaces.ValueOr(driver, place);
-            NeedInStreet(!isSettled || lastPlaces.Contains(driver) || !HasAppearedInView(place) || HasCrossedDistrictBorder(car),
-                "a car appeared in view", place);
+            NeedInStreet(!isSettled || lastPlaces.Contains(driver) || !HasAppearedInView(place), "a car appeared in view", place);
             lastPlaces[driver] = place;
             NeedInStreet(trafficRecord.Stands.ValueOr(driver) <= longestStand, "a car is stuck", place);
             NeedInStreet(Navigation::Nearest(Flat(place), 3, {NavMeshAreaMasks::Roads}).has_value(), "a car has left the road", place);
@@ -212,6 +218,8 @@ void AddStreetWords() {
             [](const Car& car) { return Services::Get<TransportService>().IsProhibited(car) && car.Velocity().Length() < 0.3f; });
     });
     GameFacts::Add("traffic.longestStand", [] { return static_cast<double>(trafficRecord.LongestStand); });
+    GameFacts::Add("traffic.closestArrival", [] { return static_cast<double>(trafficRecord.ClosestArrival); });
+    GameFacts::Add("traffic.leastRoom", [] { return static_cast<double>(trafficRecord.LeastRoom); });
     GameFacts::Add("traffic.hasPile", [] { return trafficRecord.HasPile; });
     GameFacts::Add("drivers.fleeing", [] {
         auto flees = [](const auto& entry) { return entry.Value.Context.Behaviour->IsPanicking(); };

@@ -103,6 +103,14 @@ void CharacterInTransport::OnDisabled() {
     Host().Animator().SetRootMotionFlags(CharacterRootMotionFlags::None);
 }
 
+Car* FindCarAround(Vector3 feet) {
+    constexpr float waist = 0.6f, core = 0.05f; // m
+    static std::array<Ref<Collider>, 4> buffer;
+    for (const Ref<Collider>& collider : Physics::Overlap(Shape::Sphere(core), {feet + WorldUp * waist}, LayerMasks::Cars, buffer))
+        if (Car* car = collider->Find<Car>()) return car;
+    return nullptr;
+}
+
 // Whether a street can be reached on foot. A car that stands in a gateway shuts off what lies behind it.
 bool CharacterInTransport::HasWayOut(Vector3 feet) const {
     constexpr float margin = 1, anywhere = 200; // m
@@ -119,7 +127,8 @@ bool CharacterInTransport::HasWayOut(Vector3 feet) const {
 void CharacterInTransport::StepClearOf(const Car& car) {
     constexpr float uprightEnough = 0.8f, waist = 0.6f, radius = 0.3f, margin = 0.8f, longestDrop = 1.3f; // the up axis' height; m
     if (IsRagdoll()) return;
-    bool hasRoomHere = car.BaseTransform().Up().y > uprightEnough && BlockedDoorValidator::HasRoom(car, GetObject().Position());
+    bool hasRoomHere = car.BaseTransform().Up().y > uprightEnough && BlockedDoorValidator::HasRoom(car, GetObject().Position()) &&
+                       FindCarAround(GetObject().Position()) != &car;
     if (hasRoomHere && HasWayOut(GetObject().Position())) return;
 
     Vector3 middle = car.Collider().WorldBounds().Center;

@@ -10,6 +10,8 @@ class Car;
 struct CarDoor;
 class Motorbike;
 
+Car* FindCarAround(Vector3 feet); // the one that a character would stand inside, if any
+
 // The character's side of using a vehicle: it moves, animates and times the character and the door. `CharacterTransportService` drives it.
 // It stands on the character's root. The clips play in place and this part carries the root between the door's two points, so one set of
 // clips fits every car.
@@ -26,7 +28,8 @@ public:
     void CancelEnter(const CarDoor& door);
     void CompleteCarExit(const CarDoor& door); // cuts an animated exit short
     void FreeCharacter();
-    void StepClearOf(const Car& car); // after an exit that ended in a wall, under the ground or without a way out
+    void StepClearOf(
+        const Car& car); // for a character in or under it, or whose exit ended in a wall, under the ground or without a way out
 
     // Animated. The door belongs to a pooled car, which outlives these routines.
     Routine AnimateCarOpenDoorOnEnter(const CarDoor* door, bool withThrow);

@@ -31,11 +31,6 @@ IBezierPoint* LaneOf(ITransportSpawnPoint& point) { return dynamic_cast<IBezierP
 
 float VirtualCarSpeed() { return Content::Only<NpcConfig>().CitizenConfig.CarControlConfig.LineCarControlTargetsConfig.StandardSpeed; }
 
-const std::string* FindPlayerDistrictId() {
-    Player* player = Services::TryGet<Player>();
-    return player ? Services::Get<DistrictService>().TryGetDistrictIdByPoint(player->Position()) : nullptr;
-}
-
 // Out of view, and not next to the player.
 bool IsOutOfSight(Vector3 place, const UpdatesCullingService& culling) {
     return !culling.IsVisibleToCameraByAngle(place) && !culling.IsInPlayerRange(place, MinSpawnDistanceToPlayer);
@@ -71,8 +66,7 @@ Pose FindRoom(const Pose& place, const Car& prefab) {
     };
     if (!IsAnyInBox(center, shape.Size / 2, LayerMasks::Cars, stays)) return place;
     Vector3 halfSize(shape.Size.x / 2, 1, shape.Size.y / 2);
-    std::optional<Vector3> spot =
-        FindFreeBoxPosition({place.Position, place.Rotation, SpawnPossiblePositions, AvoidedByCar}, halfSize);
+    std::optional<Vector3> spot = FindFreeBoxPosition({place.Position, place.Rotation, SpawnPossiblePositions, AvoidedByCar}, halfSize);
     return spot ? Pose{ProjectToGround(*spot), place.Rotation} : place;
 }
 
@@ -147,12 +141,6 @@ bool TransportSpawnSystem::IsIndependentTransport(const Car& car) const {
 
 // Places
 
-// A place in another district is culled however near it is.
-bool TransportSpawnSystem::IsTransportPointCulled(Vector3 position, const std::string* playerDistrictId) const {
-    return !playerDistrictId || !_updatesCullingService->ShouldBeUpdated(position) ||
-           !Services::Get<DistrictService>().IsPointInDistrict(position, *playerDistrictId);
-}
-
 // True at the edge of the simulated square, or out of sight.
 bool TransportSpawnSystem::CanSpawnFreePoint(Vector3 position) const {
     constexpr float edge = 5; // m
@@ -209,14 +197,13 @@ void TransportSpawnSystem::ReturnRespawnedPointsToSimulation() {
 
 void TransportSpawnSystem::FindInstantiatePoints(std::vector<Point*>& points) {
     Scope scope("TransportSpawnSystem.FindInstantiatePoints");
-    const std::string* district = _rules.IsTraffic ? FindPlayerDistrictId() : nullptr;
     static std::vector<Vector3> taken; // by the cars of this pass, which don't exist yet; reused
     taken.clear();
     points.clear();
     for (const auto& [point, record] : _points) {
         if (!IsEnabled(record) || record.Car) continue;
         Pose pose = point->GetObject().GetPose();
-        if (!CanInstantiate(*point, record, district, pose)) continue;
+        if (!CanInstantiate(*point, record, pose)) continue;
         auto isNear = [&](Vector3 place) { return Distance(place, pose.Position) < CarLength; };
         if (_rules.IsTraffic && std::ranges::any_of(taken, isNear)) continue;
         taken.push_back(pose.Position);
@@ -225,13 +212,14 @@ void TransportSpawnSystem::FindInstantiatePoints(std::vector<Point*>& points) {
 }
 
 // Moves the pose to where the point's virtual car is.
-bool TransportSpawnSystem::CanInstantiate(Point& point, const PointRecord& record, const std::string* playerDistrictId, Pose& pose) {
+bool TransportSpawnSystem::CanInstantiate(Point& point, const PointRecord& record, Pose& pose) {
     double now = Clock::Time();
     IBezierPoint* lane = LaneOf(point);
     bool isSimulated = lane && _splineCullObjectMover.ContainsPointData(*lane);
     float oldProgress = isSimulated ? _splineCullObjectMover.GetCullData(*lane).CullSplineProgress : 0;
     if (isSimulated && !TrySimulateCulledPoint(*lane, now, pose)) return false;
-    if (_rules.IsTraffic && IsTransportPointCulled(pose.Position, playerDistrictId)) return false;
+    if (_rules.IsTraffic && !_updatesCullingService->ShouldBeUpdated(pose.Position)) return false;
+    if (isSimulated && _updatesCullingService->IsInPlayerRange(pose.Position, MinSpawnDistanceToPlayer)) return false; // it drives on
     if (now < record.RespawnTime.value_or(now)) return false;
     if (point.IsForceSpawn()) return true;
 
@@ -299,17 +287,15 @@ void TransportSpawnSystem::CreateUnit(const Point& point, Car& car) {
 // Removing cars
 
 void TransportSpawnSystem::Update() {
-    const std::string* district = _rules.IsTraffic ? FindPlayerDistrictId() : nullptr;
     for (auto& [car, record] : _cars) {
         if (!record.RemovalTime) {
-            if (auto reason = FindLoss(*car, record, district)) DestroyTransport(*car, *reason);
+            if (auto reason = FindLoss(*car, record)) DestroyTransport(*car, *reason);
         }
         if (record.RemovalTime && CanVanish(*car, *record.RemovalTime)) Destroy(*car);
     }
 }
 
-std::optional<DestroyTransportReason> TransportSpawnSystem::FindLoss(
-    const Car& car, const CarRecord& record, const std::string* playerDistrictId) const {
+std::optional<DestroyTransportReason> TransportSpawnSystem::FindLoss(const Car& car, const CarRecord& record) const {
     using enum DestroyTransportReason;
     if (_transportUnitService->IsDead(car)) return Explode;
     if (_transportService->HasDrowned(car)) return Drown;
@@ -318,7 +304,7 @@ std::optional<DestroyTransportReason> TransportSpawnSystem::FindLoss(
     if (!record.Point) return IsPlayerWithin(_rules.MaxDistanceToCar, car) ? std::nullopt : std::optional(Cull);
     if (!_rules.IsTraffic) return std::nullopt;
     Vector3 place = car.GetPosition();
-    if (IsOutOfSight(place, *_updatesCullingService) && IsTransportPointCulled(place, playerDistrictId)) return Cull;
+    if (IsOutOfSight(place, *_updatesCullingService) && !_updatesCullingService->ShouldBeUpdated(place)) return Cull;
     return IsAbandoned(car, record) ? std::optional(Abandon) : std::nullopt;
 }
 

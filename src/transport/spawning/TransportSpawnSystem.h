@@ -90,14 +90,13 @@ private:
 
     void NoteOccupants(const Car& car);
 
-    bool IsTransportPointCulled(Vector3 position, const std::string* playerDistrictId) const;
     bool CanSpawnFreePoint(Vector3 position) const;
     bool IsPointOverlappingTransport(const Pose& pose, const Car& prefab) const;
     bool TrySimulateCulledPoint(IBezierPoint& lane, double now, Pose& pose);
-    bool CanInstantiate(Point& point, const PointRecord& record, const std::string* playerDistrictId, Pose& pose);
+    bool CanInstantiate(Point& point, const PointRecord& record, Pose& pose);
     void CreateUnit(const Point& point, Car& car);
 
-    std::optional<DestroyTransportReason> FindLoss(const Car& car, const CarRecord& record, const std::string* playerDistrictId) const;
+    std::optional<DestroyTransportReason> FindLoss(const Car& car, const CarRecord& record) const;
     bool IsAbandoned(const Car& car, const CarRecord& record) const;
     bool CanVanish(const Car& car, double removalTime) const;
     void Destroy(Car& car);

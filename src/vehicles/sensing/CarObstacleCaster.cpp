@@ -5,6 +5,7 @@
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/Helper.h"
 #include "core/utility/LayerMasks.h"
+#include "player/hub/Player.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "transport/service/TransportService.h"
 #include "units/model/CharacterUnitService.h"
@@ -64,8 +65,11 @@ Car* CarObstacleCaster::CastSideCloseCar(Vector3 start, float angle, float dista
     return between >= _config.IgnoreSideAngle && between <= 180 - _config.IgnoreSideAngle ? other : nullptr;
 }
 
-// The line of sight is tested last: it is the only test that costs a ray.
+// The line of sight is tested last: it is the only test that costs a ray. The player may stand beside the lane for long, and would be
+// grazed or hidden by a car that stops there, so the way past the player is wider. It begins before the car, which may leave whoever is
+// beside it.
 bool CarObstacleCaster::HasCharacterInForward(bool policeOnly) const {
+    constexpr float berth = 0.6f; // m on either side
     Vector3 place = _car.GetPosition(), eye = place + WorldUp;
     Vector2 size = _car.CollisionShape().Size;
     static std::vector<Character*> characters, bots;
@@ -77,7 +81,10 @@ bool CarObstacleCaster::HasCharacterInForward(bool policeOnly) const {
     return std::ranges::any_of(characters, [&](const Character* character) {
         Vector3 position = character->Position();
         if (Distance(position, eye) >= _config.CharacterDistance) return false;
-        if (!InRectXZ(position - place, _config.CharacterDistance + size.y / 2, size.x, _car.Forward())) return false;
+        bool isInWay = InRectXZ(position - place, _config.CharacterDistance + size.y / 2, size.x, _car.Forward());
+        bool isNearWay = dynamic_cast<const Player*>(character) && InRectXZ(position - place - _car.Forward() * (size.y / 2),
+                                                                       _config.CharacterDistance, size.x + 2 * berth, _car.Forward());
+        if (!isInWay && !isNearWay) return false;
         if (!character->IsActiveInTree() || Services::Get<CharacterTransportService>().HasTransport(*character)) return false;
         if (policeOnly && !dynamic_cast<const Policeman*>(character)) return false;
         return !Physics::CastRay({eye, position - eye}, Distance(position, eye), LayerMasks::Obstacles);
