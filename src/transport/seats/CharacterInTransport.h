@@ -28,8 +28,7 @@ public:
     void CancelEnter(const CarDoor& door);
     void CompleteCarExit(const CarDoor& door); // cuts an animated exit short
     void FreeCharacter();
-    void StepClearOf(
-        const Car& car); // for a character in or under it, or whose exit ended in a wall, under the ground or without a way out
+    void StepClearOf(const Car& car); // for a character inside its hull, in a wall, under the ground or without a way out
 
     // Animated. The door belongs to a pooled car, which outlives these routines.
     Routine AnimateCarOpenDoorOnEnter(const CarDoor* door, bool withThrow);
