@@ -6,6 +6,7 @@
 #include "platform/data/Content.h"
 #include "platform/time/Clock.h"
 #include "platform/time/Tween.h"
+#include "player/movement/ParkourObject.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "units/character/Character.h"
 #include "vehicles/body/Car.h"
@@ -98,7 +99,10 @@ Object& NavigationArrowPresenter::GetBindAnchor() const {
 WayAhead NavigationArrowPresenter::FindWay(Vector3 from) {
     constexpr float sameGoal = 15; // m: the route leads to the middle of all targets
     Vector3 goal = _target->Position();
-    if (!IsPlayerInCar()) return _walkedWay.Look(from, goal);
+    if (!IsPlayerInCar()) {
+        std::optional<Vector3> down = Ladder::FindWayDown(_player->GetObject().Position(), goal);
+        return down ? WayAhead{*down, Flat(goal - from).Length(), false} : _walkedWay.Look(from, goal);
+    }
     std::vector<Vector3> route = _route->ShownRoute();
     bool isOurs = !route.empty() && Flat(route.back() - goal).Length() < sameGoal;
     return isOurs ? WayAhead::Along(route, from, goal) : WayAhead::Straight(from, goal);

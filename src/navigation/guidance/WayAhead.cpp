@@ -1,11 +1,16 @@
 #include "navigation/guidance/WayAhead.h"
 
+#include "core/geometry/DDraw.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/Helper.h"
+#include "core/utility/LayerMasks.h"
 #include "platform/navigation/Navigation.h"
 #include "platform/time/Clock.h"
 
+#include <algorithm>
+#include <cmath>
 #include <optional>
+#include <ranges>
 
 namespace Vantor {
 
@@ -30,6 +35,23 @@ static std::vector<Vector3> Rest(std::span<const Vector3> path, Vector3 from) {
     std::vector<Vector3> corners{CalculateClosestPointOnSegment(path[closest], path[closest + 1], from)};
     corners.insert(corners.end(), path.begin() + closest + 1, path.end());
     return corners;
+}
+
+// A parked car is soon walked round. An arrow that led round it first would point away from a near goal. So it turns aside no farther than a
+// player needs who slides along the car.
+static Vector3 TurnToGoalBehindCar(std::span<const Vector3> path, Vector3 from, float ground, Vector3 next) {
+    constexpr float reach = 12, bonnet = 0.6f, mostAside = 35; // m; m; degrees
+    constexpr LayerMask others = LayerMasks::Walls | LayerMasks::Props | MaskOf(Layer::Default) | MaskOf(Layer::Fences);
+    Vector3 eye = SetY(from, ground + bonnet), aside = Normalize(Flat(next - from));
+    for (Vector3 corner : path | std::views::reverse) {
+        Vector3 way = Flat(corner - from), ahead = Normalize(way);
+        float length = std::min(way.Length(), reach);
+        if (Angle(ahead, aside) <= mostAside || !DDraw::Raycast(eye, ahead, length, LayerMasks::Cars, Triggers::Skip)) continue;
+        if (DDraw::Raycast(eye, ahead, length, others, Triggers::Skip)) continue;
+        Vector3 side = Normalize(aside - ahead * Dot(aside, ahead));
+        return from + (ahead * std::cos(mostAside * ToRadians) + side * std::sin(mostAside * ToRadians)) * Flat(next - from).Length();
+    }
+    return next;
 }
 
 bool WalkedWay::IsOld(Vector3 from, Vector3 to) const {
@@ -63,6 +85,7 @@ WayAhead WalkedWay::Look(Vector3 from, Vector3 to) {
     // At the end of a fence the point ahead may lie behind the fence.
     for (float ahead = lookAhead / 2; ahead > nearest && Navigation::WalkStraight(*start, way.Next, {}); ahead /= 2)
         way.Next = Follow(corners, from, ahead).Next;
+    way.Next = TurnToGoalBehindCar(corners, from, start->y, way.Next);
     return way;
 }
 

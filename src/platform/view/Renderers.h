@@ -99,7 +99,15 @@ private:
 };
 
 // The base of the flat, two-sided renderers. Their front faces -z.
-class FlatRenderer : public Listed<FlatRenderer, Renderer> {};
+class FlatRenderer : public Listed<FlatRenderer, Renderer> {
+public:
+    bool IsAlwaysSeen = false; // drawn over whatever stands before it
+
+    static void Describe(Describer<FlatRenderer>& type) {
+        type.Base<Renderer>();
+        type.Fields<&FlatRenderer::IsAlwaysSeen>();
+    }
+};
 
 // Draws a sprite in the world.
 class SpriteRenderer : public FlatRenderer {
@@ -113,7 +121,7 @@ public:
     Box LocalBounds() const override;
 
     static void Describe(Describer<SpriteRenderer>& type) {
-        type.Base<Renderer>();
+        type.Base<FlatRenderer>();
         type.Fields<&SpriteRenderer::Shown, &SpriteRenderer::Tint, &SpriteRenderer::Filled, &SpriteRenderer::Direction,
             &SpriteRenderer::IsPainted>();
     }
@@ -130,7 +138,7 @@ public:
     Box LocalBounds() const override;
 
     static void Describe(Describer<WorldText>& type) {
-        type.Base<Renderer>();
+        type.Base<FlatRenderer>();
         type.Fields<&WorldText::Text, &WorldText::Tint, &WorldText::Size, &WorldText::IsPainted>();
     }
 };
@@ -143,7 +151,7 @@ public:
     float Width = 0.1f;
 
     static void Describe(Describer<LineRenderer>& type) {
-        type.Base<Renderer>();
+        type.Base<FlatRenderer>();
         type.Fields<&LineRenderer::Points, &LineRenderer::From, &LineRenderer::To, &LineRenderer::Width>();
     }
 };
@@ -156,7 +164,7 @@ public:
     Gradient Colors; // from the newest to the oldest
 
     static void Describe(Describer<TrailRenderer>& type) {
-        type.Base<Renderer>();
+        type.Base<FlatRenderer>();
         type.Fields<&TrailRenderer::Emits, &TrailRenderer::Time, &TrailRenderer::WidthFactor, &TrailRenderer::Colors>();
     }
 

@@ -64,8 +64,7 @@ Own<IPlayerMovementState> ClimbHandler::TryGetState() const {
     std::optional<Hit> hit = ClimbRaycast(LowRaycastHeight);
     if (!hit) return nullptr;
     const Collider& collider = *hit->What;
-    if (auto* ladder = collider.GetObject().Find<Ladder>())
-        return ladder->CanClimb(_movement.View().GetObject(), hit->Normal) ? Make<ClimbLadderState>(_movement, *ladder) : nullptr;
+    if (auto* ladder = collider.GetObject().Find<Ladder>()) return TryGetLadder(*ladder);
     std::optional<Box> box = collider.LocalBox();
     if (!box) return nullptr;
 
@@ -76,6 +75,14 @@ Own<IPlayerMovementState> ClimbHandler::TryGetState() const {
     if (rise >= HighObjectHeight) return nullptr;
     if (IsAtCorner(top, hit->Point, isFence ? fenceCorner : boxCorner) && !(isFence && GoesOn(*hit, fenceCorner))) return nullptr;
     return isFence ? TryGetFence(*hit, rise) : TryGetBox(*hit, rise);
+}
+
+// On a roof, a push against the railing beside the ladder leads to it, too. Whoever only runs up to the railing wants to stay.
+Own<IPlayerMovementState> ClimbHandler::TryGetLadder(const Ladder& ladder) const {
+    constexpr float gap = 0.6f, longPush = 0.25f; // m to each side; s
+    Vector3 face = ladder.GetForward() * (ladder.IsBottomEnter() ? -1.0f : 1.0f); // a look along the wall may hit the ladder's edge
+    bool isMeant = ladder.IsBottomEnter() || ladder.Aside(_feet.Position) < gap || _movement.PushTime() > longPush;
+    return isMeant && ladder.CanClimb(_movement.View().GetObject(), face) ? Make<ClimbLadderState>(_movement, ladder) : nullptr;
 }
 
 // A push against the wall beside a ladder counts, too: the player can't know from where it is climbed.

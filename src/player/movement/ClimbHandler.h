@@ -5,6 +5,8 @@
 
 namespace Vantor {
 
+class Ladder;
+
 // Examines the obstacle ahead of the player and chooses the climb for it. Only a `ParkourObject` can be climbed.
 class ClimbHandler {
 public:
@@ -15,6 +17,7 @@ public:
 
 private:
     std::optional<Hit> ClimbRaycast(float height) const; // finds a ParkourObject ahead, at that height above the feet
+    Own<IPlayerMovementState> TryGetLadder(const Ladder& ladder) const;
     Own<IPlayerMovementState> TryGetFence(const Hit& hit, float rise) const;
     Own<IPlayerMovementState> TryGetBox(const Hit& hit, float rise) const;
     bool IsFree(const Hit& hit, float behind, float above) const; // is there room to stand, that far behind the hit and above the feet

@@ -87,9 +87,24 @@ void ClimbObstacleState::Enter() {
 ClimbLadderState::ClimbLadderState(PlayerMovement& movement, const Ladder& ladder)
     : ClimbState(movement), _ladder(ladder), _firstPush(movement.Shift()) {}
 
+// From beside the gap in a roof's railing the player first runs along to it.
 void ClimbLadderState::Enter() {
-    constexpr float slideTime = 0.3f; // s
+    constexpr float gap = 0.6f; // m to each side
     ClimbState::Enter();
+    Vector3 place = PlayerBody.Position(), side = _ladder->GetObject().Right();
+    float aside = Dot(_ladder->GetObject().Position() - place, side);
+    if (_ladder->IsBottomEnter() || std::abs(aside) < gap) return GetOn();
+    SlideTo({place + side * aside, LookRotation(side * aside)}, std::abs(aside) / Movement.Config().RunSpeed);
+}
+
+void ClimbLadderState::Update(float delta) {
+    ClimbState::Update(delta);
+    if (!_isOn && !IsSliding()) GetOn();
+}
+
+void ClimbLadderState::GetOn() {
+    constexpr float slideTime = 0.3f; // s
+    _isOn = true;
     Animator.SetClimbLadderEnabled(true);
     Animator.SetClimbLadderValue(0);
     if (_ladder->IsBottomEnter()) {
@@ -118,7 +133,7 @@ float ClimbLadderState::WantedWay() {
 void ClimbLadderState::FixedUpdate(float delta) {
     constexpr float foot = 0.01f, top = 0.99f; // shares of the ladder's height
     constexpr float gain = 4; // gain in descent speed per second
-    if (_isLeaving || (IsSliding() && !_ladder->IsBottomEnter())) return;
+    if (!_isOn || _isLeaving || (IsSliding() && !_ladder->IsBottomEnter())) return;
     float place = _ladder->InverseLerp(PlayerBody.Position().y), way = WantedWay();
     if (!Services::Get<RawInput>().TouchingMovement()) {
         _firstPush = {};

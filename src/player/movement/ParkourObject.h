@@ -3,8 +3,10 @@
 #include "core/Core.h"
 #include "platform/data/Type.h"
 #include "platform/scene/Object.h"
+#include "platform/view/Listed.h"
 #include "world/streaming/SceneRootsProvider.h"
 
+#include <optional>
 #include <vector>
 
 namespace Vantor {
@@ -16,13 +18,18 @@ public:
 };
 
 // One end of a ladder: its foot, or its top seen from the roof.
-class Ladder final : public ParkourObject {
+class Ladder final : public Listed<Ladder, ParkourObject> {
 public:
+    // Where a player on a flat roof or on its ladder heads to get down to a goal; empty elsewhere.
+    static std::optional<Vector3> FindWayDown(Vector3 feet, Vector3 goal);
+
     bool IsBottomEnter() const { return _isBottomEnter; }
 
     const Object& EnterPointBottom() const { return *_enterPointBottom; }
 
     const Object& EnterPointTop() const { return *_enterPointTop; }
+
+    float Aside(Vector3 point) const; // metres to the side of its middle
 
     bool CanClimb(const Object& player, Vector3 normal) const { return Angle(player.Forward(), -normal) < _lookAngleToClimb; }
 

@@ -42,6 +42,9 @@ public:
     const IPlayerMovementState* State() const { return _curState.get(); }
 
     bool IsMovingStick() const;
+
+    float PushTime() const { return _pushTime; } // s that something has held up the running player
+
     Vector3 Shift() const; // the smoothed stick as a direction on the ground, length up to 1
     void SetAdditionalVelocity(Vector3 velocity); // a push; ignored unless the player is in RunState
     Vector3 PredictPosition(float timeInFuture) const;
@@ -72,7 +75,7 @@ private:
     Own<IPlayerMovementState> _curState;
     Vector2 _stick; // smoothed, in screen space
     float _toClimbTimer = 0;
-    float _pushTime = 0; // s that something has held up the running player
+    float _pushTime = 0;
     MissingTalentSign _missingTalent;
     bool _enabled = true, _climbingEnabled = false;
     Vector3 _averageVelocity;

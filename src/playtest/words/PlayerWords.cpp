@@ -5,9 +5,11 @@
 #include "core/utility/GameplayUtility.h"
 #include "core/utility/LayerMasks.h"
 #include "core/utility/StringExt.h"
+#include "navigation/guidance/NavigationArrowPresenter.h"
 #include "platform/device/Input.h"
 #include "platform/device/Window.h"
 #include "platform/navigation/Navigation.h"
+#include "platform/scene/Scenes.h"
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
@@ -39,18 +41,28 @@ Routine HoldStick(Vector2 stick, float seconds) {
     co_await Seconds(seconds);
 }
 
-// "run west" until the next "run"; "run" alone stops.
+Vector2 WayOfArrow() {
+    auto arrows = Scenes::FindAll<NavigationArrow>(Inactive::Skip);
+    return arrows.empty() ? Vector2() : ToXZ(arrows.front()->GetObject().Forward());
+}
+
+// "run west" until the next "run"; "run" alone stops. "run arrow" goes wherever the arrow points, "run 20" by a heading.
 void RunTowards(const std::string& name) {
     static const std::map<std::string, Vector2> ways{
-        {"north", {0, 1}}, {"east", {1, 0}}, {"south", {0, -1}}, {"west", {-1, 0}}, {"southwest", {-1, -1}}, {"", {}}};
+        {"north", {0, 1}}, {"east", {1, 0}}, {"south", {0, -1}}, {"west", {-1, 0}}, {"southwest", {-1, -1}}, {"arrow", {}}, {"", {}}};
     static RoutineHandle running;
     static StickFinger finger;
-    auto way = ways.find(name);
-    if (way == ways.end()) throw InvalidData(name + " is no way to run");
+    Vector2 heading;
+    if (auto way = ways.find(name); way != ways.end()) {
+        heading = way->second;
+    } else {
+        float angle = ReadNumbers<1>(name)[0] * ToRadians;
+        heading = {std::sin(angle), std::cos(angle)};
+    }
     running.Stop();
     finger.Hold({});
-    running = Services::Get<PlayerService>().StartRoutine([way]() -> Routine {
-        for (; way->second != Vector2(); co_await NextFrame()) finger.Hold(StickTowards(way->second));
+    running = Services::Get<PlayerService>().StartRoutine([heading, name]() -> Routine {
+        for (; !name.empty(); co_await NextFrame()) finger.Hold(StickTowards(name == "arrow" ? WayOfArrow() : heading));
     });
 }
 

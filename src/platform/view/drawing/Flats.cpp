@@ -21,6 +21,7 @@ namespace Vantor::Platform {
 namespace {
 
 std::vector<DrawVertex> vertices;
+uint32_t hideable = 0; // how many of them the world may hide; they come first
 
 // `from` colors the first two corners, `to` the last two.
 void AddQuad(const std::array<Vector3, 4>& corners, Rect inSheet, Color from, Color to) {
@@ -224,7 +225,7 @@ void GatherFlats(const Camera& camera) {
         size_t Number; // keeps the sort stable
         FlatRenderer* Renderer;
 
-        auto Key() const { return std::tuple(Order, -Distance, Number); }
+        auto Key() const { return std::tuple(Renderer->IsAlwaysSeen, Order, -Distance, Number); }
     };
 
     static std::vector<Sight> seen;
@@ -240,24 +241,35 @@ void GatherFlats(const Camera& camera) {
     }
     std::ranges::sort(seen, {}, &Sight::Key);
     vertices.clear();
-    for (const Sight& sight : seen) Add(*sight.Renderer, eye);
+    auto always = std::ranges::find_if(seen, [](const Sight& sight) { return sight.Renderer->IsAlwaysSeen; });
+    for (const Sight& sight : std::ranges::subrange(seen.begin(), always)) Add(*sight.Renderer, eye);
     for (ParticleEffect* effect : ParticleEffect::Active())
         if (!effect->Look.IsBox && !effect->IsOnCanvas() && camera.Shows(*effect)) Add(*effect, camera);
     for (const LensFlare* flare : LensFlare::Active())
         if (!flare->IsGone() && camera.BendsWorld) Add(*flare, camera);
+    hideable = uint32_t(vertices.size());
+    for (const Sight& sight : std::ranges::subrange(always, seen.end())) Add(*sight.Renderer, eye);
     if (!vertices.empty()) Send();
 }
 
-void DrawFlats() {
-    if (vertices.empty()) return;
+static void DrawPart(uint32_t first, uint32_t count) {
+    if (!count) return;
     static const Program& program = MakeProgram();
     program.Use();
     BindSheets();
     glDisable(GL_CULL_FACE);
     glDepthMask(GL_FALSE);
-    Buffer().Draw(0, uint32_t(vertices.size()));
+    Buffer().Draw(first, count);
     glEnable(GL_CULL_FACE);
     glDepthMask(GL_TRUE);
+}
+
+void DrawFlats() { DrawPart(0, hideable); }
+
+void DrawFlatsAlwaysSeen() {
+    glDisable(GL_DEPTH_TEST);
+    DrawPart(hideable, uint32_t(vertices.size()) - hideable);
+    glEnable(GL_DEPTH_TEST);
 }
 
 } // namespace Vantor::Platform

@@ -355,6 +355,7 @@ void DrawWorld(Camera& camera, Target& into) {
     DrawFlatsBehindGlass(painter);
     DrawSeeThrough(painter);
     DrawFlats();
+    DrawFlatsAlwaysSeen();
     into.Resolve();
 }
 
