@@ -2,6 +2,12 @@
 
 namespace Vantor {
 
+bool IsCityStoryOver() {
+    int city = SavedGame().CityLoadState.ActiveCityIndex;
+    const auto* line = SavedGame().QuestLineState.StatesByCityIndex.Find(city);
+    return line && line->ChapterIndex >= std::ssize(Content::Only<QuestLineConfig>().GetCityChapters(city));
+}
+
 // If the game ended while a quest's completion was being shown, the quest counts as passed. It may have cost something.
 CityQuestLineProvider::CityQuestLineProvider() {
     for (auto& [city, line] : _gameState->QuestLineState.StatesByCityIndex) {
@@ -32,11 +38,10 @@ LevelQuestLineState& DungeonQuestLineProvider::GetState() {
     int cityIndex = SavedGame().CityLoadState.ActiveCityIndex;
     const auto* city = SavedGame().QuestLineState.StatesByCityIndex.Find(cityIndex);
     if (!city) return state;
-    const auto& line = Content::Only<QuestLineConfig>();
-    bool isInLoop = city->ChapterIndex >= std::ssize(line.GetCityChapters(cityIndex));
     state.LoopState.CompletedBattleAreaQuestCount =
-        isInLoop ? line.GetLoopDefinition(cityIndex).MinBanditLevel + city->LoopState.CompletedBattleAreaQuestCount
-                 : std::max(city->ChapterIndex - firstChapter, 0) * levelsPerChapter;
+        IsCityStoryOver()
+            ? Content::Only<QuestLineConfig>().GetLoopDefinition(cityIndex).MinBanditLevel + city->LoopState.CompletedBattleAreaQuestCount
+            : std::max(city->ChapterIndex - firstChapter, 0) * levelsPerChapter;
     return state;
 }
 

@@ -9,7 +9,8 @@
 namespace Vantor {
 
 void BanditDifficultyService::OnStart() {
-    if (Services::Get<QuestLineStateService>().IsAnyDone<UnlockBanditDifficultyConfig>()) UnlockService();
+    // The city's vault has no such step: its guards adapt to the player once the story is over.
+    if (Services::Get<QuestLineStateService>().IsAnyDone<UnlockBanditDifficultyConfig>() || IsCityStoryOver()) UnlockService();
 }
 
 void BanditDifficultyService::OnUpdate() {

@@ -61,8 +61,8 @@ void StoryChecker::Check(const QuestLineConfig& line) {
     }
 
     _place = "the quest line of this level";
-    bool isIsland = !isDungeon && !isCity; // its board tells the power that its fight always takes
-    Need(isIsland || !_hasFight || _isDifficultyUnlocked, "has fights, so it needs UnlockBanditDifficulty");
+    // An island's board tells the power that its fight always takes, and a vault follows its city.
+    Need(!isCity || !_hasFight || _isDifficultyUnlocked, "has fights, so it needs UnlockBanditDifficulty");
     if (isDungeon) return;
 
     // Those that no step unlocks come with a talent.
