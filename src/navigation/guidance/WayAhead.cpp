@@ -38,15 +38,15 @@ static std::vector<Vector3> Rest(std::span<const Vector3> path, Vector3 from) {
 }
 
 // A parked car is soon walked round. An arrow that led round it first would point away from a near goal. So it turns aside no farther than a
-// player needs who slides along the car.
+// player needs who slides along the car. Behind the car the way must be free: the path may also lead aside for a house.
 static Vector3 TurnToGoalBehindCar(std::span<const Vector3> path, Vector3 from, float ground, Vector3 next) {
     constexpr float reach = 12, bonnet = 0.6f, mostAside = 35; // m; m; degrees
     constexpr LayerMask others = LayerMasks::Walls | LayerMasks::Props | MaskOf(Layer::Default) | MaskOf(Layer::Fences);
     Vector3 eye = SetY(from, ground + bonnet), aside = Normalize(Flat(next - from));
     for (Vector3 corner : path | std::views::reverse) {
         Vector3 way = Flat(corner - from), ahead = Normalize(way);
-        float length = std::min(way.Length(), reach);
-        if (Angle(ahead, aside) <= mostAside || !DDraw::Raycast(eye, ahead, length, LayerMasks::Cars, Triggers::Skip)) continue;
+        float length = way.Length();
+        if (Angle(ahead, aside) <= mostAside || !DDraw::Raycast(eye, ahead, std::min(length, reach), LayerMasks::Cars, Triggers::Skip)) continue;
         if (DDraw::Raycast(eye, ahead, length, others, Triggers::Skip)) continue;
         Vector3 side = Normalize(aside - ahead * Dot(aside, ahead));
         return from + (ahead * std::cos(mostAside * ToRadians) + side * std::sin(mostAside * ToRadians)) * Flat(next - from).Length();

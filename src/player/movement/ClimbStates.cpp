@@ -98,8 +98,8 @@ void ClimbLadderState::Enter() {
 }
 
 void ClimbLadderState::Update(float delta) {
-    ClimbState::Update(delta);
     if (!_isOn && !IsSliding()) GetOn();
+    ClimbState::Update(delta); // last: it may end this state
 }
 
 void ClimbLadderState::GetOn() {
