@@ -77,11 +77,11 @@ Own<IPlayerMovementState> ClimbHandler::TryGetState() const {
     return isFence ? TryGetFence(*hit, rise) : TryGetBox(*hit, rise);
 }
 
-// On a roof, a push against the railing beside the ladder leads to it, too. Whoever only runs up to the railing wants to stay.
+// On a roof, a push against the railing beside the ladder leads to it, too. A player who only runs up to the railing wants to stay.
 Own<IPlayerMovementState> ClimbHandler::TryGetLadder(const Ladder& ladder) const {
-    constexpr float gap = 0.6f, longPush = 0.25f; // m to each side; s
+    constexpr float longPush = 0.25f; // s
     Vector3 face = ladder.GetForward() * (ladder.IsBottomEnter() ? -1.0f : 1.0f); // a look along the wall may hit the ladder's edge
-    bool isMeant = ladder.IsBottomEnter() || ladder.Aside(_feet.Position) < gap || _movement.PushTime() > longPush;
+    bool isMeant = ladder.IsReached(_feet.Position) || _movement.PushTime() > longPush;
     return isMeant && ladder.CanClimb(_movement.View().GetObject(), face) ? Make<ClimbLadderState>(_movement, ladder) : nullptr;
 }
 

@@ -89,12 +89,11 @@ ClimbLadderState::ClimbLadderState(PlayerMovement& movement, const Ladder& ladde
 
 // From beside the gap in a roof's railing the player first runs along to it.
 void ClimbLadderState::Enter() {
-    constexpr float gap = 0.6f; // m to each side
     ClimbState::Enter();
-    Vector3 place = PlayerBody.Position(), side = _ladder->GetObject().Right();
-    float aside = Dot(_ladder->GetObject().Position() - place, side);
-    if (_ladder->IsBottomEnter() || std::abs(aside) < gap) return GetOn();
-    SlideTo({place + side * aside, LookRotation(side * aside)}, std::abs(aside) / Movement.Config().RunSpeed);
+    Vector3 place = PlayerBody.Position();
+    if (_ladder->IsReached(place)) return GetOn();
+    Vector3 way = _ladder->GetObject().Right() * -_ladder->Aside(place);
+    SlideTo({place + way, LookRotation(way)}, way.Length() / Movement.Config().RunSpeed);
 }
 
 void ClimbLadderState::Update(float delta) {

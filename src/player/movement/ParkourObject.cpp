@@ -8,7 +8,12 @@ namespace Vantor {
 
 float Ladder::InverseLerp(float y) const { return ShareBetween(_bottomPoint->Position().y, _topPoint->Position().y, y); }
 
-float Ladder::Aside(Vector3 point) const { return std::abs(Dot(point - GetObject().Position(), GetObject().Right())); }
+float Ladder::Aside(Vector3 point) const { return Dot(point - GetObject().Position(), GetObject().Right()); }
+
+bool Ladder::IsReached(Vector3 feet) const {
+    constexpr float gap = 0.6f; // m to each side
+    return _isBottomEnter || std::abs(Aside(feet)) < gap;
+}
 
 std::optional<Vector3> Ladder::FindWayDown(Vector3 feet, Vector3 goal) {
     constexpr float largestRoof = 15, step = 0.7f, beyond = 1.5f; // m

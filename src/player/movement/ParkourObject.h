@@ -29,7 +29,8 @@ public:
 
     const Object& EnterPointTop() const { return *_enterPointTop; }
 
-    float Aside(Vector3 point) const; // metres to the side of its middle
+    float Aside(Vector3 point) const; // metres to the right of its middle
+    bool IsReached(Vector3 feet) const; // false on a roof beside the gap in the railing
 
     bool CanClimb(const Object& player, Vector3 normal) const { return Angle(player.Forward(), -normal) < _lookAngleToClimb; }
 

@@ -65,9 +65,8 @@ Car* CarObstacleCaster::CastSideCloseCar(Vector3 start, float angle, float dista
     return between >= _config.IgnoreSideAngle && between <= 180 - _config.IgnoreSideAngle ? other : nullptr;
 }
 
-// The line of sight is tested last: it is the only test that costs a ray. The player may stand beside the lane for long, and would be
-// grazed or hidden by a car that stops there, so the way past the player is wider. It begins before the car, which may leave whoever is
-// beside it.
+// The line of sight is tested last: it is the only test that costs a ray. The player may stand at the edge of the lane for long, and a car
+// that drove on would graze or hide the player. So it needs more room there, but only ahead: with the player beside it, it may drive off.
 bool CarObstacleCaster::HasCharacterInForward(bool policeOnly) const {
     constexpr float berth = 0.6f; // m on either side
     Vector3 place = _car.GetPosition(), eye = place + WorldUp;
