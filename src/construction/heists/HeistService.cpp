@@ -98,11 +98,12 @@ Routine HeistService::AlarmRoutine(Ref<Building> building) {
     warning.Disappear();
     chase.SetActive(false);
     SetProgressShown(false);
-    for (bool isTold = false; units.IsDead(player); co_await NextFrame()) {
-        if (warning.IsShowed() || std::exchange(isTold, true)) continue; // the alarm's own banner fades out first
+    while (units.IsDead(player) && warning.IsShowed()) co_await NextFrame(); // the alarm's own banner fades out first
+    if (units.IsDead(player)) {
         warning.Appear("CAUGHT!", "A POLICEMAN THROWS YOU OUT");
         warning.Stay();
     }
+    while (units.IsDead(player)) co_await NextFrame();
     ResetHeist();
 }
 

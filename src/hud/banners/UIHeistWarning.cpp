@@ -5,7 +5,7 @@
 namespace Vantor {
 
 void UIHeistWarning::Appear(std::string_view title, std::string_view reason) {
-    constexpr float Stay = 3; // s
+    constexpr float readingTime = 3; // s
     _title->SetText(title);
     _reason->SetText(reason); // also of a second alarm, while the banner is still up
     if (std::exchange(_isShowed, true)) return;
@@ -14,7 +14,7 @@ void UIHeistWarning::Appear(std::string_view title, std::string_view reason) {
     FadeTo(*_canvasGroup, 1, 0.3f);
     GetObject().SetLocalScale(Vector3(0.2f));
     ScaleTo(*this, 1, 0.9f).With(Ease::OutBack);
-    _leaving = After(*this, Stay, [this] { Disappear(); });
+    _leaving = After(*this, readingTime, [this] { Disappear(); });
 }
 
 void UIHeistWarning::Disappear() {

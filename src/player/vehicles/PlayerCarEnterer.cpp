@@ -78,8 +78,8 @@ bool PlayerCarEnterer::IsWantedOnFoot() {
     return _standingTime > patience && layer && Services::Get<NavigationService>().HasPointerForWalkers(*layer, car.GetPosition(), reach);
 }
 
-// A quest's car may appear where the player stands, or the player where a car stands. Those who can run find their own way out, but not
-// while the controls are away.
+// A quest's car may appear where the player stands, or the player where a car stands. While a scene holds the controls, the player can't run
+// out of it.
 void PlayerCarEnterer::StepOutOfSolidCar() {
     constexpr float notice = 0.2f; // s
     Car* car = _characterTransportService->IsOnFoot(_player) ? FindCarAround(_player.Position()) : nullptr;
