@@ -93,8 +93,10 @@ Routine LocalQuestService::ShowLocalQuestCompleteRoutine(std::string title) {
 // The arrow
 
 LocalQuestService::LocalQuestFlowContext* LocalQuestService::FindLeadingContext() {
+    // After a step the next one leads for a while, unless it has nowhere to lead to yet: then the arrow is free for the story's task.
     for (const auto& context : _contexts)
-        if (context->Flow->IsPlayerEngaged()) return context.get();
+        if (context->Flow->IsPlayerEngaged() && (context->Flow->CurrentStatus() == QuestStatus::Running || HasTargets(*context)))
+            return context.get();
     if (_followed && HasTargets(*_followed)) return _followed.Get();
     if (!Services::Get<NavigationLayerSwitcher>().IsQuestLineActive()) return nullptr;
     for (const auto& context : _contexts)
