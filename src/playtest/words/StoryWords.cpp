@@ -392,8 +392,8 @@ void AddStoryWords() {
     for (auto [type, name] : MembersOf<ResourceType>())
         GameFacts::Add(Format("paid.{0}", name), [name = std::string(name)] { return double(ReadAmounts(PaidVariable)[name]); });
     GameFacts::Add("fights.count", [] { return double(fights.Count); });
-    GameFacts::Add("fights.deaths", [] { return double(fights.Deaths); });
-    GameFacts::Add("fights.tense", [] { return double(fights.Tense); });
+    GameFacts::Add("fights.deaths", [] { return 100.0 * fights.Deaths / std::max(fights.Count, 1); }); // percent of them, as the next one
+    GameFacts::Add("fights.tense", [] { return 100.0 * fights.Tense / std::max(fights.Count, 1); });
     GameFacts::Add("picture.mostCalls", [] { return static_cast<double>(mostCalls); });
     ScriptRunner::AddAction("countcalls", [](const std::string& rest) {
         static Owner counter;
