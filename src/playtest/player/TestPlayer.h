@@ -79,6 +79,8 @@ private:
     bool _looksAtGuns = false;
     int _looks = 0; // at the screen, outside windows
     double _lastGuided = 0; // real time at which the screen last showed where to go or what to tap
+    Screen::Goal _ledTo; // by the arrow
+    double _ledUntil = 0; // real time
     int _passengerWait = 0; // s
     Vector2 _stepOutWay{5, 0}; // m
 };
