@@ -38,7 +38,9 @@ static void SpendEverything() {
 
 static Routine WalkAway(Vector3 place, float seconds) {
     Walker walker;
-    for (double end = Clock::RealTime() + seconds; Clock::RealTime() < end && HasPlayer(); co_await NextFrame()) walker.Towards(place);
+    constexpr float arrived = 0.6f; // m; running on, the player would turn round in every other frame
+    for (double end = Clock::RealTime() + seconds; Clock::RealTime() < end && HasPlayer(); co_await NextFrame())
+        FlatDistanceTo(place) < arrived ? walker.Stand() : walker.Towards(place);
 }
 
 Routine PlayMishap(uint32_t seed) {
