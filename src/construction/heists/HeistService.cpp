@@ -10,7 +10,7 @@
 #include "hud/overheads/ActivityWidgets.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
-#include "quests/line/AutoLevelProvider.h"
+#include "story/QuestLineProvider.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
 #include "units/model/UnitService.h"
@@ -29,7 +29,7 @@ Routine HeistService::TeachRoutine() {
     constexpr std::array layouts{Tutorial, TutorialWithCamera, Default};
     const std::string visitsId = "heists";
     CollectablesState& saved = SavedGame().CollectablesState;
-    if (AutoLevelProvider::IsStoryOver() && saved.GetPointCollectionCount(visitsId) == 0) saved.IncrementCollectionCount(visitsId);
+    if (IsCityStoryOver() && saved.GetPointCollectionCount(visitsId) == 0) saved.IncrementCollectionCount(visitsId);
     for (size_t visits = size_t(saved.GetPointCollectionCount(visitsId));; visits = size_t(saved.IncrementCollectionCount(visitsId))) {
         SetLayout(layouts[std::min(visits, layouts.size() - 1)]);
         if (visits + 1 >= layouts.size()) co_return;

@@ -141,13 +141,17 @@ std::optional<Vector2> FindPlace(std::string_view path) {
     return std::nullopt;
 }
 
+static std::vector<Control*> FindNamed(std::string_view path) {
+    return FindTouchable([path](const Control& control) { return IsNamed(control.GetObject(), path); });
+}
+
 Control* FindControl(std::string_view path) {
-    std::vector<Control*> controls = FindTouchable([path](const Control& control) { return IsNamed(control.GetObject(), path); });
+    std::vector<Control*> controls = FindNamed(path);
     return controls.empty() ? nullptr : controls.front();
 }
 
 Control* FindLastControl(std::string_view path) {
-    std::vector<Control*> controls = FindTouchable([path](const Control& control) { return IsNamed(control.GetObject(), path); });
+    std::vector<Control*> controls = FindNamed(path);
     return controls.empty() ? nullptr : controls.back();
 }
 

@@ -17,14 +17,9 @@ public:
     }
 
     // After the story no gang in the streets is weaker than those of the random quests: by then it would fall at the first shot.
-    int GetStreetBanditLevel(int level) const { return IsStoryOver() ? std::max(level, GetBanditLoopedQuestLineLevel()) : level; }
+    int GetStreetBanditLevel(int level) const { return IsCityStoryOver() ? std::max(level, GetBanditLoopedQuestLineLevel()) : level; }
 
     int GetChestLoopedQuestLineLevel() const { return GetBanditLoopedQuestLineLevel(); } // not used in this city
-
-    static bool IsStoryOver() {
-        auto& story = Services::Get<IQuestLineProvider>();
-        return story.GetState().ChapterIndex >= std::ssize(story.GetChapters());
-    }
 
     void OnStart() override {
         auto& provider = Services::Get<IQuestLineProvider>();
