@@ -21,7 +21,7 @@ struct ProduceWorkbenchConfig {
     std::vector<ResourceAmount> ProduceResourcesNeeded; // for one item
     ResourceType ProduceResourceType = ResourceType::Dollar;
     int ProduceAmountPerItem = 0;
-    int MaxGenerated = 0; // above 0: a generator that stores this many items; 0: a converter that works on order
+    int MaxGenerated = 0; // above 0: a generator that shows this many items at most; 0: a converter that works on order
     int ProduceBuildTimeSeconds = 0; // for one item
     bool CollectablePrikol = false; // the product flies into the wallet; otherwise it is carried by hand
 };

@@ -21,7 +21,7 @@ public:
 
     void SetCompleteState(bool immediately) { SetState("Complete", immediately); }
 
-    void Deactivate(bool immediately) { SetState("Hide", immediately); }
+    void Deactivate(bool immediately) { SetState("Hide", immediately); } // not used in this city
 
     void SetWaitingTimer(TimeData time);
     void SetSpeedUpTime(int minutes);

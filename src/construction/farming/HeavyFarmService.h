@@ -73,7 +73,7 @@ public:
 
     void SetFarmable(bool farmable) { _isAllowed = farmable; }
 
-    static bool IsFarmable(ResourceType type) { return type == ResourceType::Explosive; } // the only resource of heavy items
+    static bool IsFarmable(ResourceType type) { return type == ResourceType::Explosive; } // not used in this city
 
     HeavyFarmView* GetNearest(Vector3 position) const; // null while taking is not allowed
     void Take(HeavyFarmView& takenView);

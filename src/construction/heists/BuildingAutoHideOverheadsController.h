@@ -12,6 +12,7 @@
 namespace Vantor {
 
 // Places an overhead of type T above each entrance area of some buildings, and shows or hides those of one building together.
+// Not used in this city.
 template <std::derived_from<UIOverheadElement> T> class BuildingAutoHideOverheadsController {
 public:
     BuildingAutoHideOverheadsController(std::span<Building* const> buildings, OverheadAutoHideData autoHideData)

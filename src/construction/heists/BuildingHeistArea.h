@@ -19,7 +19,7 @@ class MinimapIcon;
 // A rectangle of the city in which heist buildings stand.
 class BuildingHeistArea final : public Component {
 public:
-    const std::string& Id() const { return _id; }
+    const std::string& Id() const { return _id; } // not used in this city
 
     bool Contains(Vector3 point) const;
 

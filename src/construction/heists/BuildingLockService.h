@@ -81,7 +81,7 @@ private:
     OrderedMap<Ref<Building>, float> _buildingsOnRespawn; // the game time at which each respawns
     OrderedMap<Ref<DoorEntrance>, Ref<Building>> _entrancesOfBuilding;
     Ref<Building> _buildingWithPlayer;
-    std::optional<BuildingEntrancesVisual> _visual; // created by Run
+    std::optional<BuildingEntrancesVisual> _visual; // once the player exists
 };
 
 } // namespace Vantor

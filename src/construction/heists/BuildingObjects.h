@@ -17,7 +17,7 @@ enum class BuildingObjectLayerType { Default, Tutorial, TutorialWithCamera };
 struct BuildingObjectSpawnConfig {
     std::string Id;
     const Object* Prefab = nullptr;
-    float CollectRadius = 1; // m
+    float CollectRadius = 1; // m; not used in this city
     float CollectDuration = 2; // seconds
     std::vector<Reward> CollectReward;
     float RewardYOffset = 1; // m above the spawn point

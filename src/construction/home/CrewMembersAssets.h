@@ -12,7 +12,7 @@ struct Sprite;
 
 namespace Vantor {
 
-// The pictures and models of the crew's members. An unknown id gives null.
+// The pictures and models of the crew's members. An unknown id gives null. Not used in this city.
 struct CrewMembersAssets {
     struct CrewMemberAssets {
         std::string Id;

@@ -106,6 +106,7 @@ void ProduceCollectableOrderBehaviour::RefreshPile(int produced) {
 }
 
 // The timer's start moves forward by one item's time, so that the end of a converter's order stays where it is.
+// A generator that has been full for long fills up again as fast as it is emptied, until it has made up for that time.
 void ProduceCollectableOrderBehaviour::GiveItem(int produced) {
     if (_pile.Count() == 0) return;
     if (_pile.Count() < produced)

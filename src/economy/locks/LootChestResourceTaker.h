@@ -9,6 +9,7 @@
 namespace Vantor {
 
 // Lets the player pay a chest's price: the units fly into the chest, and its widget counts them. The paid count is not saved.
+// Not used in this city.
 class LootChestResourceTaker final : public Owner, private IResourcesTakerDelegate {
 public:
     LootChestResourceTaker(LootChestView& chestView, ResourceAmount unlockPrice, UIUnlockRequirementOverhead& unlockOverhead)

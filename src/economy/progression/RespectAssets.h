@@ -18,10 +18,10 @@ namespace Vantor {
 struct RespectAssets {
     struct RankBinding {
         std::string Title;
-        std::string ShortTitle;
+        std::string ShortTitle; // not used in this city
         std::shared_ptr<const Sprite> EnabledIconSprite;
-        std::shared_ptr<const Sprite> DisabledIconSprite;
-        std::shared_ptr<const Sprite> StrokeSprite;
+        std::shared_ptr<const Sprite> DisabledIconSprite; // not used in this city
+        std::shared_ptr<const Sprite> StrokeSprite; // not used in this city
     };
 
     std::vector<RankBinding> RankBindings; // by rank

@@ -31,7 +31,7 @@ public:
 
     const std::vector<CollectableRewardItem>& CollectableItems() const { return _collectableRewardItems; }
 
-    static std::string_view GetQuestAnnouncerText() { return "COLLECT WEAPON"; }
+    static std::string_view GetQuestAnnouncerText() { return "COLLECT WEAPON"; } // not used in this city
 
 private:
     void CreateOverhead();

@@ -32,7 +32,7 @@ struct ResourceAssets {
     };
 
     OrderedMap<ResourceType, TypeBinding> TypeBindings;
-    std::shared_ptr<const Sprite> KeySprite;
+    std::shared_ptr<const Sprite> KeySprite; // not used in this city
     const UIRewardItem* UIRewardItemPrefab = nullptr;
 };
 

@@ -45,7 +45,7 @@ private:
 // The dollars on the HUD's progression panel.
 class UIPlayerProgressionPanelCounter final : public Component {
 public:
-    void SetIcon(std::shared_ptr<const Sprite> icon) { _iconImage->SetSprite(std::move(icon)); }
+    void SetIcon(std::shared_ptr<const Sprite> icon) { _iconImage->SetSprite(std::move(icon)); } // not used in this city
 
     void SetAmount(int amount);
     void Bounce();

@@ -23,7 +23,7 @@ public:
 
     Event<ResourceType, int> AmountChanged; // with the signed change
     Event<ResourceType, int> AmountSet; // right after it, with the new total
-    bool ShouldRefreshCountersAutomatically = true; // off while a batch is credited behind an animation
+    bool ShouldRefreshCountersAutomatically = true; // off while a batch is credited behind an animation; no counter of this city asks
 
     int Get(ResourceType type) const;
 

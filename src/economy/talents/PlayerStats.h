@@ -15,7 +15,7 @@ struct Sprite;
 
 namespace Vantor {
 
-enum class PlayerStatType { MovementSpeed, ConstructionReduceTime, BatAttackSpeed };
+enum class PlayerStatType { MovementSpeed, ConstructionReduceTime, BatAttackSpeed }; // the second changes nothing in this city
 enum class ValueType { Real, Percentage };
 
 // A change of a stat. Percentages always refer to the base value.

@@ -75,7 +75,7 @@ void Check(const TalentsConfig& config, Problems& problems);
 // The icons and texts of the talent screen.
 struct TalentsAssets {
     OrderedMap<std::string, std::shared_ptr<const Sprite>> Items; // icons by key
-    std::string TalentUnlockTitle, DailyQuestUnlockTitle;
+    std::string TalentUnlockTitle, DailyQuestUnlockTitle; // not used in this city
 };
 
 } // namespace Vantor

@@ -19,7 +19,7 @@ public:
     void AddElement(Rectangle& rect, float size);
     void Build();
 
-    void Clear() { _elements.clear(); } // the rectangles stay where they are
+    void Clear() { _elements.clear(); } // the rectangles stay where they are; not used in this city
 
     float GetPosition(int index) const { return _elements.at(size_t(index)).Position; }
 

@@ -104,7 +104,7 @@ public:
 
     bool IsPointInInventoryContainer(Vector3 point) const { return _bindings.InventorySlotsContainer->ContainsWorld(point); }
 
-    void OnDelete(UISlot& slot);
+    void OnDelete(UISlot& slot); // asks first; no button of this city deletes
     void CreateSkinMeshes();
     void PlaySalvageItemsAnimation(const std::vector<std::string>& itemsIds);
 

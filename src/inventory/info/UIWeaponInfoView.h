@@ -95,9 +95,9 @@ public:
     void ShowTapTutorial(Rectangle& target);
     void HideTapTutorial();
 
-    void ShowLoading() { _upgrade->SetLoading(true); }
+    void ShowLoading() { _upgrade->SetLoading(true); } // not used in this city
 
-    void HideLoading() { _upgrade->SetLoading(false); }
+    void HideLoading() { _upgrade->SetLoading(false); } // not used in this city
 
     void HandleNotEnoughError(ResourceType type);
 

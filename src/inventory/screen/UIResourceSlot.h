@@ -9,7 +9,7 @@ class UIResourceSlot final : public Component {
 public:
     UIResourceItem& Item() const { return *_item; }
 
-    bool IsEmpty() const { return !_item->IsActiveSelf(); }
+    bool IsEmpty() const { return !_item->IsActiveSelf(); } // not used in this city
 
     void Clear() { _item->SetActive(false); }
 

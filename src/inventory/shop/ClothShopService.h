@@ -34,7 +34,7 @@ public:
     void UnlockShops();
     bool IsShopUiVisible() const;
     Vector3 GetShowAreaPosition() const; // of the level's first shop; throws InvalidOperation if it has none
-    IWindowPresenter& GetPresenter() const;
+    IWindowPresenter& GetPresenter() const; // not used in this city
 
     // Keeps the window open and leads the player through buying these clothes; ends when the player closes it, or dies.
     Routine TutorialPurchaseRoutine(std::vector<std::string> ids);
