@@ -95,6 +95,7 @@ TEST_F(MapTest, ABossShowsTheCapturedShareAndStaysOnTheScreen) {
     View->SetMapState(Table{
         {{"oldtown", Captured}, GangType::Player}, {{"market", Available}, GangType::Razors}, {{"harbor", Locked}, GangType::Moretti}});
     EXPECT_EQ(bar.Filled(), 0.5f);
+    EXPECT_EQ(All<UIMapViewBossIcon>().size(), 2u) << "a gang that shows again brings its boss back";
 
     for (auto [share, isComplete] : {std::pair(0.99f, false), {0.995f, true}}) {
         View->StartRoutine(View->IncreaseIconPercentage(GangType::Razors, share));

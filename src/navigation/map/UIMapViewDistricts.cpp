@@ -46,8 +46,8 @@ void UIMapView::SetMapState(std::span<const std::pair<DistrictState, GangType>> 
         }
     }
     for (const GangDistrictBinding& binding : _gangDistrictBindings) {
-        if (binding.BossIcon && !Contains(districtGangs, binding.GangType, &std::pair<DistrictState, GangType>::second))
-            binding.BossIcon->SetActive(false);
+        bool hasDistrict = Contains(districtGangs, binding.GangType, &std::pair<DistrictState, GangType>::second);
+        if (binding.BossIcon) binding.BossIcon->SetActive(hasDistrict);
     }
     ShaderGlobals::SetArray(PropertyOf("_MapObjectColors"), _mapObjectColors);
     ShaderGlobals::SetArray(PropertyOf("_DistrictColors"), _colorsDebugMode ? std::span<const Color>(_districtColorsDebug) : colors);
