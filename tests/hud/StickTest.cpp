@@ -153,6 +153,35 @@ TEST_F(StickTest, ItIsDrawnWhereTheFingerCameDown) {
     EXPECT_TRUE(IsSeen());
 }
 
+// The list covers the screen. As soon as it has scrolled, its button lies below a bar.
+TEST_F(StickTest, AKeyHoldsNoFingerOnWhatHasScrolledAway) {
+    Content::Read("templates/list.txt", R"({name: test_list, fill: true, Image: {}, ScrollView: {Content: rows, Viewport: .}, children: [
+        {name: rows, size: [1000, 3000], children: [{name: row, offset: [0, 700], size: 100, Image: {}, Button: {}}]},
+        {name: bar, offset: [0, 220], size: [1000, 200], Image: {}}]})");
+    Object& canvas = Object::Create("canvas");
+    canvas.Add<Canvas>().SetOrder(90);
+    canvas.Add<PointerRaycaster>();
+    Object& list = Clone(Content::Get<Object>("test_list"), &canvas);
+    list.Get<ScrollView>().SetNormalized({0, 1});
+    auto type = [](std::initializer_list<Key> keys) {
+        for (bool isHeld : {true, false}) {
+            for (Key key : keys) Input::Put(key, isHeld);
+            Run(0.05f);
+        }
+    };
+    auto& row = list.FindChild("rows/row")->Get<Button>();
+    int clicks = 0;
+    row.Clicked.Subscribe(row, [&] { ++clicks; });
+    type({Key::Down}); // to the list
+    type({Key::Down}); // to its button
+    type({Key::Space});
+    EXPECT_EQ(clicks, 1);
+    type({Key::Down, Key::Space});
+    EXPECT_EQ(clicks, 1);
+    EXPECT_FALSE(FindTouchPlace(row.GetObject()));
+    EXPECT_THAT(Input::Pointers(), testing::IsEmpty());
+}
+
 TEST_F(StickTest, AWindowNarrowerThanFourToThreeGetsBars) {
     for (auto [whole, bar] : {std::pair{Vector2(540, 960), 277.0f}, {Vector2(800, 600), 0}, {Vector2(2520, 1080), 0}}) {
         Window::Use(NoWindow(int(whole.x), int(whole.y)));

@@ -57,8 +57,8 @@ Control* UIKeyFocus::FindNext(Vector2 way) const {
 
 void UIKeyFocus::Touch() {
     if (_focused && !_touch && Input::KeyWentDown(Key::Space)) {
-        _touch = FindTouchPlace(_focused->GetObject());
-        Input::Put({Input::LeftButton, *_touch, TouchPhase::Began});
+        _touch = FindTouchPlace(_focused->GetObject()); // none if its list has just scrolled it away
+        if (_touch) Input::Put({Input::LeftButton, *_touch, TouchPhase::Began});
     } else if (_touch && !Input::IsKeyHeld(Key::Space)) {
         Input::Put({Input::LeftButton, *_touch, TouchPhase::Ended});
         _touch.reset();
