@@ -1,7 +1,7 @@
 #include "hud/minimap/MinimapIcon.h"
 
 #include "cameras/rig/CameraSceneSetup.h"
-#include "platform/time/Tween.h"
+#include "core/utility/TintFading.h"
 #include "player/hub/Player.h"
 
 #include <algorithm>
@@ -51,10 +51,7 @@ void MinimapIcon::RideOnCircle(const Camera& camera) {
     bool isFading = std::min(place.x, place.y) < rim || std::max(place.x, place.y) > 1 - rim;
     if (std::exchange(_fading, isFading) != isFading) {
         KillTweens(icon);
-        To<float>(
-            icon, [&icon] { return icon.Tint.a; }, [&icon](float alpha) { icon.Tint.a = alpha; }, isFading ? 0 : 1,
-            isFading ? 0.35f : 0.25f)
-            .With(isFading ? Ease::OutCirc : Ease::InCirc);
+        FadeTo(icon, isFading ? 0 : 1, isFading ? 0.35f : 0.25f).With(isFading ? Ease::OutCirc : Ease::InCirc);
     }
     place.y += _iconShiftY;
     Vector3 half(_iconSize, 0, _iconSize);

@@ -50,9 +50,7 @@ void UITimerOverhead::SetTimeAndProgress(float currentTime, float progress) {
     _progress->SetFilled(Lerp(_progress->Filled(), progress, 0.1f));
 }
 
-std::string UITimerOverhead::GetTimeString(float currentSeconds) {
-    return Format("{0:00}:{1:00}", ToInt(std::floor(currentSeconds / 60)), ToInt(std::floor(std::fmod(currentSeconds, 60.0f))));
-}
+std::string UITimerOverhead::GetTimeString(float currentSeconds) { return Vantor::GetTimeString(TimeSpan(currentSeconds)); }
 
 static constexpr float TimerViewFade = 0.3f; // seconds of real time
 

@@ -1,6 +1,6 @@
 #include "navigation/guidance/MinimapPointView.h"
 
-#include "platform/time/Tween.h"
+#include "core/utility/TintFading.h"
 
 #include <utility>
 
@@ -9,9 +9,7 @@ namespace Vantor {
 static constexpr float ShortestPointFade = 0.01f; // s
 
 static Tween FadePointSprite(SpriteRenderer& sprite, float alpha, float duration) {
-    return To<float>(
-        sprite, [&sprite] { return sprite.Tint.a; }, [&sprite](float now) { sprite.Tint.a = now; }, alpha, duration)
-        .On(TimeKind::Real);
+    return FadeTo(sprite, alpha, duration).On(TimeKind::Real);
 }
 
 void MinimapPointView::Init() {

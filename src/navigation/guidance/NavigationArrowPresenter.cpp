@@ -1,6 +1,7 @@
 #include "navigation/guidance/NavigationArrowPresenter.h"
 
 #include "core/services/Services.h"
+#include "core/utility/TintFading.h"
 #include "navigation/guidance/NavigationAssets.h"
 #include "navigation/routes/RoadNavigationPresenter.h"
 #include "platform/data/Content.h"
@@ -29,11 +30,8 @@ void NavigationArrow::SetShowed(bool isShowed) {
     _isShowed = isShowed;
     KillTweens(*_arrowTransform);
     ScaleTo(*_arrowTransform, isShowed ? _startScale : Vector3(), 0.5f).With(isShowed ? Ease::OutElastic : Ease::Default);
-    WorldText& text = *_text;
-    KillTweens(text);
-    To<float>(
-        text, [&text] { return text.Tint.a; }, [&text](float alpha) { text.Tint.a = alpha; }, isShowed ? _startTextAlpha : 0, 0.6f)
-        .Delayed(0.3f);
+    KillTweens(*_text);
+    FadeTo(*_text, isShowed ? _startTextAlpha : 0, 0.6f).Delayed(0.3f);
 }
 
 void NavigationArrow::PointOut() {

@@ -3,6 +3,7 @@
 #include "core/services/Services.h"
 #include "hud/buttons/PressFeedback.h"
 #include "platform/ui/Movement.h"
+#include "ui/widgets/ShowHideController.h"
 
 namespace Vantor {
 
@@ -55,10 +56,7 @@ void UIMapButton::TutorialBlink(float duration) {
 Routine UIMapButton::CompleteTutorialRoutine() {
     SetTapHintVisible(true);
     _button->SetEnabled(true);
-    Owner listener;
-    bool isClicked = false;
-    _button->Clicked.Subscribe(listener, [&] { isClicked = true; });
-    co_await Until([&] { return isClicked; });
+    co_await WaitClickButton(_button);
     EndTutorial();
 }
 

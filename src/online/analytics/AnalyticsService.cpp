@@ -10,7 +10,7 @@
 
 namespace Vantor {
 
-static constexpr float SessionPause = 600; // seconds away from the game that begin a new session
+static constexpr float SessionPause = 600; // seconds: a pause that is this much longer than the session before it begins a new one
 static constexpr std::chrono::seconds TimeEventCooldown{60};
 
 void AnalyticsService::OnAwake() {

@@ -40,7 +40,7 @@ class TweenScaleTransform final : public TweenElementValue<Rectangle, Vector3> {
 
 // When stopped or replayed, these two kill every tween of their object, also those of other steps.
 
-class TweenRotateTransform final : public TweenElementValue<Rectangle, Vector3> { // degrees
+class TweenRotateTransform final : public TweenElementValue<Rectangle, Vector3> { // degrees; not used in this city
 public:
     void Kill(const TweenBindCollection& binds, bool complete) const override;
 

@@ -1,5 +1,6 @@
 #include "ui/widgets/LockView.h"
 
+#include "core/utility/TintFading.h"
 #include "platform/ui/Movement.h"
 
 namespace Vantor {
@@ -15,10 +16,6 @@ static constexpr float UnitsOf(const Image&) { return 1; }
 static void SetColor(SpriteRenderer& picture, Color color) { picture.Tint = color; }
 
 static void SetColor(Image& picture, Color color) { picture.SetColor(color); }
-
-static Tween FadeTo(SpriteRenderer& picture, float alpha, float seconds) {
-    return To<float>(picture, [&picture] { return picture.Tint.a; }, [&picture](float value) { picture.Tint.a = value; }, alpha, seconds);
-}
 
 template <class T> void LockView<T>::Init(bool isActive) {
     _lock->SetActive(isActive);

@@ -18,7 +18,7 @@ public:
     bool IsLocked() const { return _isLocked; } // changes as soon as a routine is created
 
     Routine UnlockRoutine();
-    Routine LockRoutine();
+    Routine LockRoutine(); // not used in this city
 
 protected:
     Ref<T> _lock; // the unbroken lock
