@@ -1,4 +1,5 @@
 #include "hud/feedback/UIPlayerProgressionPanel.h"
+#include "hud/feedback/UIScreenspaceWarningPanel.h"
 #include "player/clothes/PlayerClothManager.h"
 #include "player/interactions/InteractionAreaView.h"
 #include "player/progress/PlayerLevelService.h"
@@ -97,13 +98,17 @@ TEST_F(ProgressTest, WhatStandsInTheWayGoesWithTheLevel) {
 }
 
 TEST_F(ProgressTest, ClothesProtectAndHeal) {
-    Units().TakeDamage({.Receiver = Me(), .Damage = 50});
+    auto isWarned = [] { return UISystem::Get<UIScreenspaceWarningPanel>().GetObject().IsActiveSelf(); };
+    Units().TakeDamage({.Receiver = Me(), .Damage = 80});
+    EXPECT_TRUE(isWarned());
     auto& worn = Services::Get<GameStateService>().GetGameState().InventoryState.EquippedClothes;
     worn[BodyPartType::Body] = {"a", "jacket_red"};
     worn[BodyPartType::Head] = {"b", "cap_red"};
     Service().ClothManager().RefreshSkinClothes();
     EXPECT_EQ(Units().GetMaxHealth(Me()), 107);
     EXPECT_EQ(Units().GetHealth(Me()), 107);
+    Run(0.5f);
+    EXPECT_FALSE(isWarned());
     worn.clear();
     Service().ClothManager().RefreshSkinClothes();
     EXPECT_EQ(Units().GetHealth(Me()), 100);

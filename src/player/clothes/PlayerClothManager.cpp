@@ -11,6 +11,9 @@ const OrderedMap<BodyPartType, ClothState>& PlayerClothManager::Equipped() { ret
 void PlayerClothManager::RefreshSkinClothes() {
     DressUp(_player->Skin());
     auto& units = Services::Get<CharacterUnitService>();
+    // The wounds are healed first: `ChangeHealth` tells neither the health bar nor the red warning.
+    float wounds = units.GetMaxHealth(*_player) - units.GetHealth(*_player);
+    if (wounds > 0) units.Heal({_player, _player, wounds});
     float health = _bareHealth + static_cast<float>(GetClothHealth());
     units.SetMaxHealth(*_player, health);
     units.ChangeHealth(*_player, health);
