@@ -222,6 +222,8 @@ TEST_F(Gangs, ABossHasItsBarWhileItFights) {
     BanditSpawnPointHandle boss = Data->GetPointHandles(Start("ba_silo", 0), 0).back();
     auto& bar = UISystem::Get<UIBossHealthBar>();
     auto& hud = Services::Get<HudVisibilitySwitcher>();
+    hud.SetVisible(HudElementType::Minimap, true, false);
+    hud.SetVisible(HudElementType::Quests, false, false); // as on an island
     MoveTo({54, -73});
     EXPECT_FALSE(bar.IsActiveSelf());
     MoveTo({54, -69}, 0.1f);
@@ -234,6 +236,7 @@ TEST_F(Gangs, ABossHasItsBarWhileItFights) {
     Run(1.2f);
     EXPECT_FALSE(bar.IsActiveSelf());
     EXPECT_TRUE(hud.IsVisible(HudElementType::Minimap));
+    EXPECT_FALSE(hud.IsVisible(HudElementType::Quests));
 }
 
 TEST_F(Gangs, GuidanceStaysWithThePoint) {

@@ -28,7 +28,12 @@ BossHealthBarPresenter::BossHealthBarPresenter(Character& bossCharacter, std::st
 void BossHealthBarPresenter::SetActive(bool isActive) {
     if (std::exchange(_isActive, isActive) == isActive) return;
     _healthBar->ChangeActivation(isActive);
-    for (HudElementType type : HiddenHudElementTypes) Services::Get<HudVisibilitySwitcher>().SetVisible(type, !isActive, true);
+    auto& hud = Services::Get<HudVisibilitySwitcher>();
+    if (isActive) {
+        _hidden.assign(std::begin(HiddenHudElementTypes), std::end(HiddenHudElementTypes));
+        std::erase_if(_hidden, [&](HudElementType type) { return !hud.IsVisible(type); }); // an island never shows them
+    }
+    for (HudElementType type : _hidden) hud.SetVisible(type, !isActive, true);
     if (HealthBarView* overHead = Services::Get<HealthBarService>().TryGetHealthBar(*_bossCharacter)) {
         if (isActive)
             overHead->ForceHide(); // one bar is enough

@@ -1,9 +1,11 @@
 #pragma once
 
 #include "platform/base/Tables.h"
+#include "story/HudElementType.h"
 #include "units/character/Character.h"
 
 #include <string_view>
+#include <vector>
 
 namespace Vantor {
 
@@ -26,6 +28,7 @@ private:
 
     Ref<Character> _bossCharacter;
     Ref<UIBossHealthBar> _healthBar;
+    std::vector<HudElementType> _hidden; // while the bar shows
     float _lastHealth = 0;
     bool _isActive = false;
 };
