@@ -19,7 +19,7 @@ class MinimapIcon;
 struct GangAssets {
     struct GangBinding {
         std::shared_ptr<const Sprite> IconSprite;
-        Color LabelColor;
+        Color LabelColor; // not used in this city
         const MinimapIcon* AreaMinimapIconPrefab = nullptr; // marks an area that the gang holds
     };
 

@@ -64,7 +64,7 @@ private:
     std::vector<Ref<DirectionArea>> _directionAreas;
 };
 
-// Stops an area's enter effect while the player is inside.
+// Stops an area's enter effect while the player is inside. Not used in this city.
 class BattleAreaEnterFxController final : public Owner, public IBattleAreaHandler {
 public:
     void Enter(BattleArea& area) override { area.HideEnterFx(); }

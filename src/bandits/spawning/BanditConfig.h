@@ -17,7 +17,7 @@ struct NpcAttackStateConfig;
 struct LevelWeaponReference {
     Rarity WeaponRarity = Rarity::Common;
     int AdditionalLevels = 0;
-    float HealthAtLevel = 0;
+    float HealthAtLevel = 0; // not used
 };
 
 // A kind of bandit.

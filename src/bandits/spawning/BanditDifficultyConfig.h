@@ -15,7 +15,7 @@ struct BanditConfig;
 // Factors applied to bandits at one hardness.
 struct BanditDifficultyMultiplier {
     float DamageMultiplier = 1, AttackSpeedMultiplier = 1, AttackRangeMultiplier = 1, MoveSpeedMultiplier = 1;
-    float DamageReducement = 0;
+    float DamageReducement = 0; // not used
     float ExplodeDamageMultiplier = 1, TimeToExplodeMultiplier = 1;
 };
 

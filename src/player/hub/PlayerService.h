@@ -128,14 +128,14 @@ public:
     Undo SetTransportEnterAllowed(bool isAllowed);
     void SetFlatControlsEnabled(bool isEnabled);
     void SetSoftControlsEnabled(bool isEnabled);
-    void ForceTransportGas(const Ray& ray);
-    void DisableForceTransportGas();
+    void ForceTransportGas(const Ray& ray); // not used in this city
+    void DisableForceTransportGas(); // not used in this city
     void ForceTransportBreak(); // not used in this city
     Undo ActivateCarControlsRelease(bool shouldBreak); // the car ignores the stick until the Undo
 
     // Health, tools, weapons, speech
     void IncreaseHealth(int healPercentage);
-    void UpgradeMaxHealth(float maxHealth);
+    void UpgradeMaxHealth(float maxHealth); // not used in this city
     void SetHealActive(bool isActive);
     void FinishHealthBarAutoHideTimer();
     int ToolLevel() const;

@@ -19,12 +19,12 @@ public:
     }
 
 private:
-    Ref<SpriteRenderer> _minimapIcon, _minimapIcon2;
+    Ref<SpriteRenderer> _minimapIcon, _minimapIcon2; // not used in this city
     bool _isBig = false;
     bool _healthAutoHiding = false;
 };
 
-class Bot final : public Character { // a rival player
+class Bot final : public Character { // a rival player; not used in this city
 public:
     static void Describe(Describer<Bot>& type) { type.Base<Character>(); }
 };

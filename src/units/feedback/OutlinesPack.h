@@ -27,7 +27,8 @@ struct OutlinesPack {
         Outline Get(ProgressionBranch branch) const { return ByBranch.ValueOr(branch, Default); }
     };
 
-    ObjectOutlines Cars, Characters, Piles;
+    ObjectOutlines Cars, Characters;
+    ObjectOutlines Piles; // not used in this city
     Outline BuildingObject, TutorialBuildingObject;
 };
 

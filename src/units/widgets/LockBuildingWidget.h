@@ -11,7 +11,7 @@ struct LockData {
     std::string Amount, Text;
 };
 
-// Shows what unlocks a building, and the progress towards it.
+// Shows what unlocks a building, and the progress towards it. Not used in this city.
 class LockBuildingWidget final : public Component {
 public:
     void Appear();
