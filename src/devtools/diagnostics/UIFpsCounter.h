@@ -10,7 +10,7 @@ namespace Vantor {
 // Shows a short and a long average of the frame rate. It is off until the developer menu switches it on.
 class UIFpsCounter final : public UIElement, public IBannerAreaHandler {
 public:
-    void ShowNewData(std::string_view data); // replaces the frame rate for 11 frames
+    void ShowNewData(std::string_view data); // replaces the frame rate for 11 frames; not used in this city
 
     void OnStarted() override { SetActive(false); }
 

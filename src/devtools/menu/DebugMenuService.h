@@ -16,7 +16,7 @@ public:
 
     UIDebugGroup& GetPageGroup(int page); // creates the missing pages up to this one
 
-    UIDebugGroup& AddAsLastGroup() { return GetPageGroup(PagesAmount()); }
+    UIDebugGroup& AddAsLastGroup() { return GetPageGroup(PagesAmount()); } // not used in this city
 
     int PagesAmount() const { return static_cast<int>(_groups.size()); }
 

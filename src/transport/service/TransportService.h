@@ -90,7 +90,7 @@ public:
     bool HasDrowned(const Car& car) const;
     bool IsOnGround(const Car& car) const;
     CarSplineTracker* TryGetSplineTracker(const Car& car) const;
-    CarSplineTracker& GetSplineTracker(const Car& car) const; // throws InvalidOperation if it has none
+    CarSplineTracker& GetSplineTracker(const Car& car) const; // throws InvalidOperation if it has none; not used in this city
     const CarExplosionConfig& GetExplosionConfig(const Car& car) const;
 
     TransportContext& GetContext(const Car& car) const { return *_contexts.Get(car); }

@@ -63,7 +63,7 @@ public:
     bool IsPlayersCar(const Car& car) const; // the player sits in it, or is getting in or out
 
     bool IsIndependentTransport(const Car& car) const;
-    std::optional<Vector3> TryGetSimulatedPosition(Point& point); // advances the virtual car
+    std::optional<Vector3> TryGetSimulatedPosition(Point& point); // advances the virtual car; not used in this city
 
     // Removing cars
     void SetIndependent(Car& car); // detaches it from its point, which may then get another

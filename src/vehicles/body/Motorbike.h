@@ -56,7 +56,7 @@ class Motorbike final : public Car {
 public:
     Object& GetSitPoint() const { return *_rigPoints->SitPoint; }
 
-    Object& GetRigPoint(BodyPart bodyPart) const { return _rigPoints->GetRigPoint(bodyPart); }
+    Object& GetRigPoint(BodyPart bodyPart) const { return _rigPoints->GetRigPoint(bodyPart); } // not used in this city
 
     std::span<const RigPoint> RigPoints() const { return _rigPoints->RigPoints; }
 

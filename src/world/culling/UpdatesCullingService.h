@@ -16,7 +16,7 @@ class UpdatesCullingService final : public Owner, public IService {
 public:
     UpdatesCullingService();
 
-    float SqrCullingDistance;
+    float SqrCullingDistance; // not used in this city
 
     float VisionRange() const { return _distance; }
 

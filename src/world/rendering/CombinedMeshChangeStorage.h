@@ -9,7 +9,7 @@ namespace Vantor {
 
 class Character;
 
-// The pending changes to a mesh that combines the renderers of several characters.
+// The pending changes to a mesh that combines the renderers of several characters. Not used in this city.
 struct CombinedMeshChangeStorage {
     std::set<const Object*> AddRendererGos, RemoveRendererGos; // objects whose renderers join or leave the mesh
     std::set<const Character*> Characters;

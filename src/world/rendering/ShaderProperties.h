@@ -7,7 +7,7 @@
 
 namespace Vantor {
 
-// The names of the shader properties that the game sets.
+// The names of the shader properties. This city does not use all of them.
 struct ShaderProperties {
     static constexpr std::string_view BendingFeature = "_WORLDBEND"; // a keyword
 

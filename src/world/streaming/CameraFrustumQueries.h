@@ -14,7 +14,7 @@ struct FrustumOffsets {
     float Aspect = 0;
 };
 
-// Tests what lies in a camera's view, optionally with a margin.
+// Tests what lies in a camera's view, optionally with a margin. Not used in this city.
 class CameraFrustumQueries {
 public:
     explicit CameraFrustumQueries(Camera& camera) : _camera(camera) {}
