@@ -71,12 +71,7 @@ Tween Tween::Named(std::string_view id) const {
 }
 
 Tween Tween::Relative() const {
-    Set(_number, [](TweenState& tween) {
-        tween.IsRelative = true;
-        if (!tween.HasBegun) return;
-        tweens.Begin(tween);
-        tween.Moves->Show(0, tween.Eases, 0);
-    });
+    Set(_number, [](TweenState& tween) { tween.IsRelative = true; });
     return *this;
 }
 

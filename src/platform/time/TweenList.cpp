@@ -63,18 +63,14 @@ void TweenList::Update(TweenState& tween) {
     Call(tween, TweenCall::When::Complete);
 }
 
-void TweenList::Begin(TweenState& tween) {
-    if (!tween.Moves) return;
-    if (!std::exchange(tween.HasBegun, true)) tween.Moves->Begin();
-    tween.Moves->Arrange(tween.IsRelative);
-}
-
 void TweenList::Start(TweenState& tween) {
     if (std::exchange(tween.HasStarted, true)) return;
     for (const TweenState::Part& part : tween.Parts) { // parts may have got a delay or more rounds since they were added
         if (const TweenState* inner = Find(part.Tween)) tween.Length = std::max(tween.Length, part.At + inner->Delay + inner->FullLength());
     }
-    Begin(tween);
+    if (!tween.Moves) return;
+    tween.Moves->Begin();
+    tween.Moves->Arrange(tween.IsRelative);
 }
 
 void TweenList::Show(TweenState& tween, double position) {
@@ -165,7 +161,7 @@ void TweenList::Kill(TweenState& tween, bool complete) {
 
 void TweenList::End(TweenState& tween) {
     Endings::End(std::exchange(tween.Number, 0));
-    if (tween.HasBegun) tween.Moves->Stop();
+    if (tween.HasStarted && tween.Moves) tween.Moves->Stop();
     for (const TweenState::Part& part : tween.Parts) {
         if (TweenState* inner = Find(part.Tween)) End(*inner);
     }

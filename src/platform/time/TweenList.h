@@ -41,8 +41,7 @@ struct TweenState {
 
     // Its place in time
     double Since = 0; // the clock time at which it was created
-    bool HasBegun = false; // its start value is read
-    bool HasStarted = false; // it has had its first update
+    bool HasStarted = false; // its start value is read
     bool IsAtEnd = false;
     double Shown = -1; // its position at the last update, without the delay
 
@@ -74,7 +73,6 @@ class TweenList {
 public:
     TweenState* Make(const Owner& target, double length); // null if the target is destroyed
     void Run();
-    void Begin(TweenState& tween);
     void Rewind(TweenState& tween);
     void Kill(TweenState& tween, bool complete);
     template <class F> int KillThose(F isMeant, bool complete);
