@@ -69,14 +69,6 @@ template <class Map> void FindKeys(benchmark::State& state) {
     }
 }
 
-template <class List> void FillList(benchmark::State& state) {
-    for (auto _ : state) {
-        List list;
-        for (int i = 0; i < 16; ++i) list.push_back(i);
-        benchmark::DoNotOptimize(list.data());
-    }
-}
-
 void OpenScope(benchmark::State& state) {
     for (auto _ : state) Scope scope("PlayerService.Update");
 }
@@ -88,8 +80,6 @@ BENCHMARK(ReadCars<Ref<Car>>);
 BENCHMARK(ReadCars<Car*>);
 BENCHMARK(FindKeys<OrderedMap<int, int>>);
 BENCHMARK(FindKeys<std::unordered_map<int, int>>);
-BENCHMARK(FillList<std::vector<int>>);
-BENCHMARK(FillList<std::vector<int>>);
 BENCHMARK(OpenScope);
 
 } // namespace

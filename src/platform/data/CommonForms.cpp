@@ -251,7 +251,6 @@ void DescribeCommonTypes() {
     GiveNumbers<char, int8_t, uint8_t, int16_t, uint16_t, int32_t, uint32_t, int64_t, uint64_t, long long, unsigned long long, float,
         double>();
     Give<std::string, TextForm<std::string>>();
-    Give<std::string, TextForm<std::string>>();
     Give<SavedText, TextForm<SavedText>>();
     Give<Vector2, VectorForm<Vector2, Axes2>>();
     Give<Vector3, VectorForm<Vector3, Axes3>>();
