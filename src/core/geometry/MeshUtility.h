@@ -22,7 +22,7 @@ struct MeshUtility {
 
     // The height of the ground below `point`, relative to `rayCastPosition`. Without ground, the point's own height.
     static float GetYPosition(Vector3 point, Vector3 rayCastPosition, float rayCastDistance, LayerMask layerMask);
-    static Vector3 GetProjectedVector(Vector3 position); // the ground below; without ground, 100 m below
+    static Vector3 GetProjectedVector(Vector3 position); // the ground below; without ground, 100 m below; not used in this city
 
     using Indices = std::vector<int>;
     static void AddQuad(std::vector<Vector3>& vertices, Indices& indices, Vector3 a, Vector3 b, Vector3 c, Vector3 d);

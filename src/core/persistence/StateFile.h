@@ -30,7 +30,7 @@ public:
         Copy newest = ReadCopy(_file);
         if (newest.IsWhole() || (newest.State && IsOfNewerVersion(*newest.State))) return newest.State;
         Copy last = ReadCopy(Files::LastGood(_file));
-        if (!std::filesystem::exists(_file)) return last.State ? last.State : std::make_shared<T>(); // by a cleaner, or a new game
+        if (!std::filesystem::exists(_file)) return last.State ? last.State : std::make_shared<T>(); // deleted, or a new game
 
         _wasDamaged = true;
         bool isSalvaged = newest.State && !last.IsWhole();

@@ -63,7 +63,7 @@ private:
     Ref<Object> _folder;
 };
 
-// Creates copies of the listed templates in advance, and reuses them.
+// Creates copies of the listed templates in advance, and reuses them. Not used in this city: no template is listed.
 class PoolSystem final : public SceneServiceOf<PoolSystem>, public IAwake {
 public:
     static inline Event<Object&> Despawned; // raised by every PoolSystem, also for objects of no pool
@@ -106,7 +106,7 @@ private:
     std::optional<PoolObject> _poolObject;
 };
 
-// A reference to a component that becomes null when its object is despawned.
+// A reference to a component that becomes null when its object is despawned. Not used in this city.
 template <class T> class PoolRef final : public Owner {
 public:
     explicit PoolRef(T& reference) : _reference(reference) {

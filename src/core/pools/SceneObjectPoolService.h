@@ -9,12 +9,12 @@
 
 namespace Vantor {
 
-// A pool of copies of one template, handled by one of its components. The caller of Get activates the copy.
+// A pool of copies of one template, handled by one of its components. The caller of Get activates the copy. Not used in this city.
 template <std::derived_from<Component> T> class SceneComponentPool {
 public:
     explicit SceneComponentPool(const T& prefab) : _prefab(prefab) {}
 
-    void Prewarm(int amount) { // the copies keep the template's active flag; not used in this city
+    void Prewarm(int amount) { // the copies keep the template's active flag
         for (int i = 0; i < amount; ++i) _objectPool.push_back(Clone(_prefab, Pose()));
     }
 
@@ -27,7 +27,7 @@ public:
         return Clone(_prefab, Pose());
     }
 
-    void Return(T& component) { // not used in this city
+    void Return(T& component) {
         component.SetActive(false);
         _objectPool.push_back(component);
     }
@@ -37,7 +37,7 @@ private:
     std::vector<Ref<T>> _objectPool;
 };
 
-// Keeps one SceneComponentPool for each template used in the level.
+// Keeps one SceneComponentPool for each template used in the level. Not used in this city.
 class SceneObjectPoolService final : public Owner, public IService {
 public:
     template <class T> SceneComponentPool<T>& GetOrCreatePool(const T& prefab) {

@@ -38,7 +38,7 @@ public:
 protected:
     virtual void OnAwake() = 0; // registers the lifetime's services, then wakes them
 
-    virtual void PrepareDestroy() {}
+    virtual void PrepareDestroy() {} // before the services are destroyed; not used in this city
 
 private:
     bool _isRunning = false;

@@ -68,13 +68,13 @@ template <std::ranges::random_access_range List, class F> void RunNonNull(List& 
     });
 }
 
-template <class T> void NullCleanUp(std::vector<T>& list) {
+template <class T> void NullCleanUp(std::vector<T>& list) { // not used in this city
     std::erase_if(list, [](const T& item) { return IsNull(item); });
 }
 
 template <class T> void NullCleanUpComponents(std::vector<Ref<T>>& list) { NullCleanUp(list); } // not used in this city
 
-// Iterates a list in chunks of the given size; the last chunk may be shorter.
+// Iterates a list in chunks of the given size; the last chunk may be shorter. Not used in this city.
 template <std::ranges::forward_range List> class Partition {
 public:
     Partition(const List& source, int size) : _source(source), _size(size) {}

@@ -31,8 +31,8 @@ bool IsToRight(Vector2 lineA, Vector2 lineB, Vector2 point);
 float CullPath(std::span<const Vector3> points, float maxLength, std::vector<Vector3>& buffer);
 
 // Tests for the area in front. The point is relative to the viewer, and the angle is that of the whole cone.
-bool InCone(Vector2 relativePoint, float distance, float ang, Vector2 forward);
-bool InCone(Vector2 relativePoint, float distance, float ang, Vector3 forward);
+bool InCone(Vector2 relativePoint, float distance, float ang, Vector2 forward); // not used in this city
+bool InCone(Vector2 relativePoint, float distance, float ang, Vector3 forward); // not used in this city
 bool InConeXZ(Vector3 relativePoint, float distance, float ang, Vector3 forward);
 bool InRectXZ(Vector3 relativePoint, float distance, float width, Vector3 forward); // forward must be a unit vector
 

@@ -15,7 +15,7 @@ struct NavMeshAreaMasks {
                               Roads = 1u << std::to_underlying(NavMeshArea::Roads);
 };
 
-enum class NavMeshAgentType : uint8_t { Humanoid = 0, Transport = 1 };
+enum class NavMeshAgentType : uint8_t { Humanoid = 0, Transport = 1 }; // not used in this city
 
 struct NavMeshAgentTypeIds {
     static constexpr int GetId(NavMeshAgentType type) { return std::to_underlying(type); }

@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// The switches that a build may be made with.
+// The switches that a build may be made with. Not used in this city.
 struct PreprocessorDefineSymbols {
     static constexpr std::string_view DebugLogging = "DEBUG_LOGGING", DebugMenu = "DEBUG_MENU", DebugCloud = "DEBUG_CLOUD",
                                       DebugProfiling = "DEBUG_PROFILING";

@@ -14,7 +14,7 @@ std::string GetUITextValue(TimeSpan span); // by its largest unit: "2D", "05:07:
 std::string GetTimeString(TimeSpan span); // minutes and seconds, without hours: "75:00"
 
 struct TimeSpanUtils {
-    static constexpr TimeSpan Max(TimeSpan a, TimeSpan b) { return std::max(a, b); }
+    static constexpr TimeSpan Max(TimeSpan a, TimeSpan b) { return std::max(a, b); } // not used in this city
 };
 
 } // namespace Vantor

@@ -16,7 +16,7 @@ namespace Vantor {
 std::string GetPath(const Object& current); // "/Street/Lamp"
 std::vector<Object*> TraverseBottomUp(Object& object); // the object, its parent, and so on up to the root; not used in this city
 
-template <class F> void DoForAllChildren(const Object& parent, F function) { // all descendants, parents first
+template <class F> void DoForAllChildren(const Object& parent, F function) { // all descendants, parents first; not used in this city
     for (Object* child : parent.Children()) {
         function(*child);
         DoForAllChildren(*child, function);
@@ -42,7 +42,7 @@ template <std::ranges::input_range List> std::vector<Ref<Object>> AsSceneObjects
 
 // Positions
 
-float GetDistance(const Object& me, Vector3 position);
+float GetDistance(const Object& me, Vector3 position); // not used in this city
 Object* FindNearest(const Object& me, std::span<Object* const> them); // the first wins a tie; null for an empty list; not used in this city
 Ray InverseTransformRay(const Object& object, Ray worldRay); // to local space; the direction is normalized, or zero
 

@@ -27,7 +27,7 @@ struct Files {
     static uint64_t Replacements(); // how many of both were asked for so far
     static std::filesystem::path LastGood(const std::filesystem::path& file); // the backup that Replace keeps
 
-    static void KeepBroken(const std::filesystem::path& file); // under another name, too
+    static void KeepBroken(const std::filesystem::path& file); // gives it a second name, which no later write replaces
 
     // Keeps a broken file under another name; the last good one, where there is one, takes its place.
     static void SetAside(const std::filesystem::path& file);

@@ -54,7 +54,7 @@ private:
     void ReportKey(const Object& object, const Node& key);
     void FillOne(const Written& written);
     void FillParts(Object& object, const Node& key);
-    void BindByName(Component& part, const Node* named);
+    void BindByName(Component& part, const Node* keys);
 
     ContentReading& _reading;
     const Originals _originals;

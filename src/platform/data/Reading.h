@@ -26,7 +26,7 @@ public:
     // Reading continues after a mistake, so that the author sees all of them in one run.
     virtual void Mistake(const Node& where, std::string text) = 0;
 
-    // The mistakes so far. In a save, a list or map leaves out the entry that caused one.
+    // The mistakes so far. In a save, a list leaves out an item that caused one, and a map an entry whose key did.
     virtual int MistakeCount() const { return 0; }
 
     // The object whose component is being read; null for a record.

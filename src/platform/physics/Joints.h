@@ -20,7 +20,7 @@ struct HingeSpring {
     float Force = 0, Damper = 0, Target = 0; // N m a degree, N m s a degree, degrees
 };
 
-// The settings of a HingeJoint. Joints never break by force, so BreakForce and BreakTorque are only stored.
+// The settings of a HingeJoint. Those that Joints.cpp does not read are only stored: joints never break by force, for example.
 struct HingeSettings {
     Vector3 Axis{1, 0, 0}, Anchor, ConnectedAnchor;
     bool AutoConnectedAnchor = true;
