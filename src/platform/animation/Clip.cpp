@@ -125,7 +125,7 @@ private:
             if (side.empty() || side == "Left" || side == "Right") return;
         }
         auto first = Skeleton::Forward;
-        int bone = body.FindBone(name);
+        int bone = -1;
         bool isPair = false;
         auto find = [&] {
             bone = body.FindBone(name);

@@ -156,8 +156,9 @@ private:
 
     void PutKey(const SDL_KeyboardEvent& event) {
         bool isDown = event.type == SDL_KEYDOWN;
-        if (event.keysym.sym == SDLK_F11 || (event.keysym.sym == SDLK_RETURN && event.keysym.mod & KMOD_ALT)) {
-            if (isDown && !event.repeat) ToggleFullScreen();
+        // Only when it goes down: an Enter that was pressed before Alt must still come up.
+        if (isDown && (event.keysym.sym == SDLK_F11 || (event.keysym.sym == SDLK_RETURN && event.keysym.mod & KMOD_ALT))) {
+            if (!event.repeat) ToggleFullScreen();
             return;
         }
         if (isDown && event.keysym.sym == SDLK_BACKSPACE) Input::PutText("\b");

@@ -20,7 +20,8 @@ struct DrawVertex {
     Vector3 Position; // in the world: canvases stand before the UI camera
     uint32_t Tint = 0; // red in the lowest byte, then green, blue, alpha; not premultiplied
     // 0: the tint times Pictures() at Uv[0]. Above: d = Glyphs() at Uv[0], w = max(0.7 * fwidth(d), Softness), and the tint's alpha is
-    // multiplied by smoothstep(Edge - w, Edge + w, d). Outlines and shadows are such triangles too.
+    // multiplied by smoothstep(Edge - w, Edge + w, d). Outlines and shadows are such triangles too. Below 0: a soft disc of radius 1, with
+    // the place from its middle in Uv[1].
     float Edge = 0, Softness = 0;
     std::array<Vector2, 4> Uv;
 };

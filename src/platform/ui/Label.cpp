@@ -37,10 +37,11 @@ const std::vector<Letter>& Label::Letters() const {
 static bool IsGlyph(const Letter& letter) { return letter.Code != '\n'; }
 
 size_t Label::ShownEnd() const { // the index after the last visible letter
+    const std::vector<Letter>& letters = Letters();
     int left = _visibleCharacters;
     size_t end = 0;
-    for (; end < _letters.size(); ++end) {
-        if (IsGlyph(_letters[end]) && left-- <= 0) break;
+    for (; end < letters.size(); ++end) {
+        if (IsGlyph(letters[end]) && left-- <= 0) break;
     }
     return end;
 }

@@ -65,6 +65,8 @@ public:
         _event.Pressed = HandlerOf(PointerDown, _under.Get());
         if (!_event.Pressed) _event.Pressed = _clicked;
         if (auto* control = _clicked ? _clicked->Find<Control>() : nullptr) control->WasOff = false;
+        // A touch holds a gliding list, also on one of its buttons, which would slip away from under the finger.
+        if (auto* list = _under ? _under->FindUp<ScrollView>(Inactive::Skip) : nullptr) list->StopMovement();
         const Object* holder = HandlerOf(PointerKind(PointerUp | DragMove), _under.Get());
         _isFree = !holder || !Surroundings(*holder).IsInteractable; // a window that fades out holds no finger
         Send(PointerDown, _event.Pressed);

@@ -59,7 +59,6 @@ void ScrollView::MoveBy(Vector2 step) {
 
 void ScrollView::OnPointer(PointerKind kind, PointerEvent& event) {
     if (!Content || !Viewport || !TakesTouches()) return;
-    if (kind == PointerDown || kind == DragBegin) StopMovement();
     if (kind == DragBegin) _isHeld = true;
     if (kind == DragMove) {
         float perUnit = Canvas::Of(GetObject())->PixelsPerUnit(), seconds = std::max(Clock::RealDelta(), 0.001f);

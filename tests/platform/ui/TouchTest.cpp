@@ -194,12 +194,13 @@ TEST_F(TouchTest, AListScrollsStaysInItsRangeAndClicksNothing) {
     float released = content.AnchoredPosition().y;
     App::RunFrame();
     EXPECT_GT(content.AnchoredPosition().y, released); // glides on
-    view.StopMovement();
+    Finger({0, 110}, TouchPhase::Began); // on the cell, which has moved up
     released = content.AnchoredPosition().y;
-    Finger({}, TouchPhase::Began);
-    Finger({0, 40}, TouchPhase::Moved);
+    App::RunFrame();
+    EXPECT_EQ(content.AnchoredPosition().y, released); // a touch holds the list
+    Finger({0, 150}, TouchPhase::Moved);
     for (int i = 0; i < 6; ++i) App::RunFrame();
-    Finger({0, 40}, TouchPhase::Ended); // stood still before it was lifted
+    Finger({0, 150}, TouchPhase::Ended); // stood still before it was lifted
     for (int i = 0; i < 6; ++i) App::RunFrame();
     EXPECT_NEAR(content.AnchoredPosition().y, released + 40, 0.05f);
 

@@ -16,7 +16,7 @@ layout(std140) uniform Frame {
     vec4 sunColor; // squared, times its intensity; power of the bend
     vec4 sky, equator, ground; // ambient light, squared; sky: how far the night has switched lights on; equator: wetness; ground: quality, 0 to 2
     vec4 fog;      // as shown; 1: on
-    vec4 fogRange; // metres: start, 1 / (end - start); seconds of game time and of real time
+    vec4 fogRange; // metres: start, 1 / (end - start); seconds of game time
 };
 )";
 

@@ -98,8 +98,7 @@ FrameValues ValuesFor(const Camera& camera, Bend bend, const ShadowView& shadows
     values.Ground[3] = float(Graphics::Quality());
     Color fog = Environment::FogColor;
     values.Fog = {fog.r, fog.g, fog.b, Environment::FogOn && camera.BendsWorld ? 1.0f : 0.0f};
-    values.FogRange = {Environment::FogStart, 1 / std::max(0.01f, Environment::FogEnd - Environment::FogStart), float(Clock::Time()),
-        float(Clock::UnscaledTime())};
+    values.FogRange = {Environment::FogStart, 1 / std::max(0.01f, Environment::FogEnd - Environment::FogStart), float(Clock::Time())};
     return values;
 }
 
