@@ -188,7 +188,7 @@ struct SetParkourEffectActivityConfig {
 };
 
 struct ChangeClothesConfig {
-    std::vector<std::string> Ids; // the player must own one of these clothes
+    std::vector<std::string> Ids; // the player buys these, unless one of them is owned already
 };
 
 void Check(const ChangeClothesConfig& config, Problems& problems);

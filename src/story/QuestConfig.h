@@ -21,7 +21,7 @@ struct QuestConfig {
     SegmentConfigs PreSegments;
     SegmentConfigs Segments;
     SegmentConfigs PostSegments;
-    std::optional<int> RequiredRespectRank;
+    std::optional<int> RequiredRespectRank; // not used in this city
 
     std::array<const SegmentConfigs*, 3> StepLists() const { return {&PreSegments, &Segments, &PostSegments}; } // in their order
 };

@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// The colors of a delivered car's health bar, from nearly wrecked to whole.
+// The colors of a delivered car's health bar, from nearly wrecked to whole. Not used in this city.
 struct TransportDeliveryAssets {
     Color RedColor, YellowColor, GreenColor;
 };

@@ -38,10 +38,7 @@ Routine RobberyMissionBattleActivator::RunKillLayoutRoutine(std::string id) {
     KillBanditGroupsCore& core = *battle->Core;
     core.Start();
     co_await core.PrepareRoutine();
-    for (int killed = 0; killed < core.GetPointCount(); co_await NextFrame()) {
-        int kills = core.GetKillCount();
-        if (std::exchange(killed, kills) != kills) core.UpdateNavigationIfNeeded();
-    }
+    for (int killed = 0; killed < core.GetPointCount(); co_await NextFrame()) core.TryPresentKills(killed);
     co_await core.CompleteRoutine();
     battle->IsCompleted = true;
     EndBattle(*battle);

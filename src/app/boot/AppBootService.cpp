@@ -78,7 +78,7 @@ Routine AppBootService::LoadLevelRoutine() {
     }
 }
 
-// A robbery mission does not survive a restart: the player returns to the city that it was started from.
+// The first city, unless the player left another one for a robbery mission, which does not survive a restart.
 int AppBootService::ChooseCity() const {
     const GameState& state = _gameStateService->GetGameState();
     int home = AppScenes::IsIslandScene(state.CityLoadState.ActiveCityIndex) ? state.RobberyMissionsState.HomeCityIndex : FirstCity;

@@ -7,7 +7,7 @@
 
 namespace Vantor {
 
-// Boots the game: starts the outside services, then loads the city that the player was last in.
+// Boots the game: starts the outside services, then loads the city.
 class AppBootService final : public Owner, public IService, public IStart {
 public:
     void OnStart() override { StartRoutine(RunRoutine()); }

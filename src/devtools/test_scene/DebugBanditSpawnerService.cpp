@@ -115,8 +115,7 @@ protected:
                                            ActivityOf(*point), groups, KillBanditGroupsCore::Settings{.ShouldShowTutorial = true}));
         core.Start();
         co_await core.PrepareRoutine();
-        for (int kills = 0; kills < core.GetPointCount(); co_await NextFrame())
-            if (int now = core.GetKillCount(); std::exchange(kills, now) != now) core.UpdateNavigationIfNeeded();
+        for (int kills = 0; kills < core.GetPointCount(); co_await NextFrame()) core.TryPresentKills(kills);
         co_await core.CompleteRoutine();
         EndFight(point);
     }

@@ -11,11 +11,11 @@ namespace Vantor {
 
 struct FarmRespawnableItemsConfig {
     static constexpr bool LeavesNothing = true;
-    std::vector<std::string> FarmSpawnPointIds; // manual nodes; all must be broken
+    std::vector<std::string> FarmSpawnPointIds; // manual nodes; so many must be broken, these or others that look like them
 };
 
 struct FarmSpecificItemsConfig {
-    std::vector<std::string> FarmSpawnPointIds; // normal nodes; one must be broken
+    std::vector<std::string> FarmSpawnPointIds; // normal nodes; one of them, or another that looks like them, must be broken
     std::string CentralFarm; // the guidance leads to this node
     Vector3 ShiftHelp; // moves the guidance target away from it
     std::string ForWorkbench; // the quest's row counts the first resource of its price

@@ -11,7 +11,8 @@ namespace Vantor {
 // The repeating job of each business.
 struct BusinessesConfig {
     struct BusinessBinding {
-        std::string IdValue, Title, Description, RewardLootChestId;
+        std::string IdValue, Title, Description;
+        std::string RewardLootChestId; // not used in this city: the job's steps pay
         std::string IdleText; // over its shop while it has no job
         Vantor::SegmentConfigs SegmentConfigs;
         bool IsCalledByStory = false; // the story waits for this job: it gets the arrow as soon as it has a target

@@ -13,8 +13,9 @@ namespace Vantor {
 
 // One run of a business's job, with initialised steps of its own.
 struct LocalQuest {
-    std::string Id, Title, Description, RewardLootChestId;
-    int RewardLootChestLevel = 0;
+    std::string Id, Title, Description;
+    std::string RewardLootChestId; // not used in this city
+    int RewardLootChestLevel = 0; // not used in this city
     Vantor::Segments Segments;
 
     static LocalQuest Create(const BusinessesConfig::BusinessBinding& binding, int rewardLootChestLevel, const SegmentContext& context);

@@ -11,7 +11,7 @@ class Car;
 class Character;
 class Player;
 
-enum class FailReason { PlayerIsDead, LooseCar, PassengerIsDead, ToFarFromCar }; // the last two are set by the steps themselves
+enum class FailReason { PlayerIsDead, LooseCar, PassengerIsDead, ToFarFromCar }; // the last two are not used in this city
 
 // Tells the steps with cars whether they must fail, and why. An empty result means that the step continues.
 class QuestFailQueryService final : public Owner, public IService {
