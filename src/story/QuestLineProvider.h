@@ -47,7 +47,7 @@ public:
 
     std::span<const ChapterConfig* const> GetChaptersOfCity(int dungeonIndex) const override;
 
-    LevelQuestLineState& GetState() override; // counts as many fights as make the guards grow with the city's story
+    LevelQuestLineState& GetState() override; // its number of finished fights makes the guards grow with the city's story
 
     LevelQuestLineState& GetStateOfCity(int) override { return GetState(); }
 

@@ -22,7 +22,7 @@ public:
 
     virtual void SetProgress(float) {}
 
-    virtual Object* LeavePicture(Object&) { return nullptr; } // gives the place what stays there when the item goes, if anything
+    virtual Object* LeavePicture(Object&) { return nullptr; } // moves what outlasts the item into the place; null: nothing does
 
     void SetAsQuest() { SwitchZone(true); }
 

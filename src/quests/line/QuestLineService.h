@@ -48,7 +48,7 @@ public:
     Routine PhoneCallRoutine(std::string_view text);
     void DebugSkipQuest(); // every step counts as completed until the next quest's main steps begin
 
-    // Of the quest under way, those that the player was shown. No saved game holds them.
+    // Counts the finished tasks of the running quest that the player was shown. The count is not saved.
     int TasksDone() const { return _tasksDone; }
 
     double LastTaskTime() const { return _lastTaskTime; } // when the latest of them was done, in seconds of real time
