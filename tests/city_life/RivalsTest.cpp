@@ -1,9 +1,11 @@
 #include "support/Stage.h"
 
+#include "city_life/bots/BotArea.h"
 #include "city_life/bots/BotProfile.h"
 #include "city_life/bots/BotStatusBar.h"
 #include "city_life/driving/RaceCarControlBehaviour.h"
 #include "core/geometry/VectorExtensions.h"
+#include "world/districts/DistrictService.h"
 #include "world/rendering/MainCameraService.h"
 
 namespace Vantor {
@@ -42,6 +44,19 @@ TEST_F(BotProfileTest, ProfilesKeepToTheirTier) {
         const WeaponSpecification& held = profile.WeaponSlotSpecs.at(profile.SelectedEquippedWeaponIndex).value();
         EXPECT_TRUE(held.IsSameAs({"weapon_smg", 4, 0, 0, Rarity::Rare, {}}));
     }
+}
+
+using BotAreaTest = Stage;
+
+TEST_F(BotAreaTest, AreasWaitUntilTheirDistrictOpens) {
+    AddCity(1, 0);
+    AddPart(1, 1, "{name: part, SceneRootsProvider: {}} {DistrictView: {districtId: harbor}, children: [{AreaChecker: {}}]}");
+    Boot();
+    Object::Create("area").Add<BotArea>();
+    BotAreaStorage areas;
+    EXPECT_EQ(areas.GetOpenAreas(BotAreaKind::Interest).size(), 0u);
+    Services::Get<DistrictService>().SetState("harbor", DistrictLockState::Available);
+    EXPECT_EQ(areas.GetOpenAreas(BotAreaKind::Interest).size(), 1u);
 }
 
 using BotStatusBarTest = Stage;

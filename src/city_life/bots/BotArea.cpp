@@ -29,7 +29,7 @@ std::vector<Ref<BotArea>> BotAreaStorage::GetOpenAreas(BotAreaKind kind, std::op
     const auto* districts = Services::TryGet<DistrictService>();
     std::vector<Ref<BotArea>> open;
     for (const Ref<BotArea>& area : GetAreas(kind))
-        if ((!quarter || area->Quarter() == *quarter) && (!districts || districts->IsPointInUnlockedDistrict(area->GetObject().Position())))
+        if ((!quarter || area->Quarter() == *quarter) && (!districts || !districts->IsPointWalledOff(area->GetObject().Position())))
             open.push_back(area);
     return open;
 }
