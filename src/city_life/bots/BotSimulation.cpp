@@ -5,6 +5,8 @@
 #include "core/utility/LayerMasks.h"
 #include "platform/navigation/Navigation.h"
 #include "platform/physics/Physics.h"
+#include "vehicles/body/Car.h"
+#include "vehicles/drive/CarDriver.h"
 
 namespace Vantor {
 
@@ -72,10 +74,13 @@ bool WalkingBotSimulation::StepTowards(Vector3 corner, Vector3 direction) {
     return isReached;
 }
 
+// Not for a parked car, which would hold the bot up for ever: the way leads around it.
 bool WalkingBotSimulation::ShouldPauseMovement(Vector3 position, Vector3 lookDirection) {
     constexpr float sight = 4; // m
-    return Physics::Sweep(Shape::Box(Vector3(1)), {position + WorldUp, LookRotation(lookDirection)}, lookDirection, sight, LayerMasks::Cars)
-        .has_value();
+    Pose start{position + WorldUp, LookRotation(lookDirection)};
+    std::optional<Hit> hit = Physics::Sweep(Shape::Box(Vector3(1)), start, lookDirection, sight, LayerMasks::Cars);
+    const Car* car = hit ? hit->Find<Car>() : nullptr;
+    return car && DriverOf(*car);
 }
 
 Vector3 WalkingBotSimulation::PlaceOnGround(Vector3 worldPoint) {
