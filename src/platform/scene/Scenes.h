@@ -27,8 +27,6 @@ public:
     std::span<Object* const> Roots() const; // in stored order, inactive ones too; throws if not loaded
     template <class T> std::span<T* const> Components(Inactive inactive) const; // hierarchy order, from the index
 
-    uint32_t Number() const { return _number; }
-
     uint64_t Identity() const { return _number; } // still valid after unloading; use it as a map key
 
     friend bool operator==(Scene, Scene) = default;

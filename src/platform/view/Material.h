@@ -47,7 +47,7 @@ private:
 class Material : public PropertyValues {
 public:
     std::string Name, Family;
-    Vector2 TextureScale{1};
+    Vector2 TextureScale{1}; // not used in this city: no surface shows a repeated picture
 
     std::shared_ptr<Material> Copy(std::string name = {}) const; // without a name it keeps this one's
 };

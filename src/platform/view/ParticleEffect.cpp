@@ -9,7 +9,7 @@ namespace Vantor::Platform {
 
 double ParticleEffect::Now() const { return Clock::TimeOf(RunsOn.value_or(_isOnCanvas ? TimeKind::Real : TimeKind::Scaled)); }
 
-double ParticleEffect::Age() const { return _state == State::Paused ? _age : _age + Now() - _agedAt; }
+double ParticleEffect::Age() const { return Now() + _ahead; }
 
 double ParticleEffect::EmissionEnd() const {
     if (_state == State::Stopped) return _end;
@@ -31,29 +31,17 @@ ParticleEffect::State ParticleEffect::GetState() const {
 
 void ParticleEffect::Play(bool withChildren) {
     EachBelow(withChildren, [](ParticleEffect& effect) { effect.Play(false); });
-    State state = GetState();
-    if (state == State::Playing || !GetObject().IsActiveInTree()) return;
-    double age = Age();
-    if (state == State::Stopped) {
-        if (_state == State::Playing) _heldTime = 0; // it ran to its end
-        _begin = _emittedUntil = age - _heldTime;
-        _emitted = 0;
-    }
-    _age = age, _agedAt = Now();
-    _heldTime = 0;
+    if (GetState() == State::Playing || !GetObject().IsActiveInTree()) return;
+    _begin = _emittedUntil = Age();
+    _emitted = 0;
     _state = State::Playing;
     _hasParticles = true;
 }
 
 void ParticleEffect::Stop(bool withChildren, bool clear) {
     EachBelow(withChildren, [&](ParticleEffect& effect) { effect.Stop(false, clear); });
-    if (_state != State::Stopped) {
-        double age = Age();
-        _end = EmissionEnd();
-        _age = age, _agedAt = Now();
-        _state = State::Stopped;
-    }
-    _heldTime = 0;
+    _end = EmissionEnd();
+    _state = State::Stopped;
     if (clear) Clear(false);
 }
 
@@ -64,29 +52,10 @@ void ParticleEffect::Clear(bool withChildren) {
     _particles.clear();
 }
 
-void ParticleEffect::Pause() {
-    if (GetState() != State::Playing) return;
-    _age = Age();
-    _state = State::Paused;
-}
-
 bool ParticleEffect::IsAlive(bool withChildren) const {
     bool isAlive = GetState() != State::Stopped || (_hasParticles && Age() < EmissionEnd() + Lifetime);
     EachBelow(withChildren && !isAlive, [&](const ParticleEffect& effect) { isAlive |= effect.IsAlive(false); });
     return isAlive;
-}
-
-float ParticleEffect::Time() const {
-    if (_state == State::Stopped) return _heldTime;
-    auto seconds = float(Age() - _begin);
-    return Loops && Duration > 0 ? std::fmod(seconds, Duration) : std::min(seconds, Duration);
-}
-
-void ParticleEffect::SetTime(float seconds) {
-    if (_state == State::Stopped)
-        _heldTime = seconds;
-    else
-        _begin = Age() - seconds;
 }
 
 void ParticleEffect::OnEnabled() {
@@ -102,7 +71,7 @@ void ParticleEffect::OnDisabled() {
 void ParticleEffect::OnRegrouped() {
     double age = Age();
     _isOnCanvas = Canvas::Of(GetObject());
-    _age = age, _agedAt = Now(); // it may use another clock from here on
+    _ahead = age - Now(); // it may use another clock from here on
 }
 
 // A pseudo-random number from 0 to 1 that depends only on the particle, so that equal runs look the same.

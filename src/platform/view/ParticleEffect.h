@@ -28,20 +28,17 @@ struct ParticleLook {
 // A particle effect. Its state follows the clock, also when it is not drawn.
 class ParticleEffect : public Listed<ParticleEffect> {
 public:
-    enum class State : uint8_t { Stopped, Playing, Paused };
+    enum class State : uint8_t { Stopped, Playing };
     float Duration = 1, Lifetime = 0.5f; // seconds: of the emission; the longest life of a particle
     bool Loops = false, PlaysWhenSwitchedOn = false;
     std::optional<TimeKind> RunsOn; // by default real time under a canvas, otherwise game time
     ParticleLook Look;
 
-    void Play(bool withChildren = true); // starts over, or goes on after a pause
+    void Play(bool withChildren = true); // starts over, unless it is playing
     void Stop(bool withChildren = true, bool clear = false); // existing particles live on unless cleared
     void Clear(bool withChildren = true);
-    void Pause();
     State GetState() const;
     bool IsAlive(bool withChildren = true) const; // emitting, or any particle left
-    float Time() const;
-    void SetTime(float seconds);
 
     static void Describe(Describer<ParticleEffect>& type) {
         type.Fields<&ParticleEffect::Duration, &ParticleEffect::Lifetime, &ParticleEffect::Loops, &ParticleEffect::PlaysWhenSwitchedOn,
@@ -66,7 +63,7 @@ public:
         Color Tint;
     };
 
-    double Age() const; // its own clock, which stops while paused
+    double Age() const; // its own clock, which goes on evenly when its object moves to or from a canvas
     std::span<const Particle> Flying(); // updates the particles first
     Sight See(const Particle& particle) const; // where it is now
 
@@ -77,9 +74,8 @@ private:
 
     State _state = State::Stopped; // may be stale: a single run ends without updating it
     bool _isOnCanvas = false;
-    double _age = 0, _agedAt = 0; // its own clock, and when that was read last
+    double _ahead = 0; // seconds that its own clock is ahead of the one it runs on
     double _begin = 0, _end = 0; // of the emission
-    float _heldTime = 0; // its time while stopped
     bool _hasParticles = false;
     double _emittedUntil = 0;
     int _emitted = 0;

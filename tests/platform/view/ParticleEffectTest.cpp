@@ -46,7 +46,6 @@ TEST_F(ParticleEffectTest, EndsAndDiesOut) {
         {"stopped", [](auto& effect) { effect.Stop(); }, 0.3f, State::Stopped, true},
         {"stopped, died out", [](auto& effect) { effect.Stop(); }, 0.7f, State::Stopped, false},
         {"cleared", [](auto& effect) { effect.Stop(true, true); }, 0, State::Stopped, false},
-        {"paused", [](auto& effect) { effect.Pause(); }, 9, State::Paused, true},
         {"off", [](auto& effect) { effect.SetActive(false); }, 0, State::Stopped, false},
         {"off and on", [](auto& effect) { effect.SetActive(false), effect.SetActive(true); }, 0, State::Stopped, false},
         {"off and on, plays by itself",
@@ -65,20 +64,15 @@ TEST_F(ParticleEffectTest, EndsAndDiesOut) {
     }
 }
 
-TEST_F(ParticleEffectTest, IsHeldAtATimeAndLetGo) {
+TEST_F(ParticleEffectTest, StartsOverOnlyAfterItsEnd) {
     _effect.Play();
-    _effect.SetTime(0.5f);
-    _effect.Pause();
-    Run(3);
-    EXPECT_NEAR(_effect.Time(), 0.5f, 1e-4f);
-    _effect.Play();
-    Run(0.3f);
-    EXPECT_NEAR(_effect.Time(), 0.8f, 1e-4f);
+    Run(0.8f);
     _effect.Play(); // changes nothing while it runs
     Run(0.3f);
     EXPECT_EQ(_effect.GetState(), State::Stopped);
     _effect.Play();
-    EXPECT_NEAR(_effect.Time(), 0, 1e-4f);
+    Run(0.8f);
+    EXPECT_EQ(_effect.GetState(), State::Playing);
 }
 
 TEST_F(ParticleEffectTest, StandsStillWithTheGameUnlessTold) {
