@@ -36,11 +36,12 @@ protected:
 
     static std::string_view Number(ResourceType type) { return Panel().GetCounter(type).Text(); }
 
-    static std::string Row() { // what is on and at its place, from the dollars on
+    static std::string Row() { // the dollars come last
         std::string text;
-        for (Object* counter : Panel().GetCounter(Dollar).GetObject().Parent()->Children())
-            if (counter->IsActiveSelf() && counter->FindChild("moveRoot")->LocalPosition().y < 1)
-                text.append(counter->Get<UIResourceCounter>().Text()) += " ";
+        for (Object* counter : Panel().GetCounter(Dollar).GetObject().Parent()->Children()) {
+            bool isGap = counter->FindChild("moveRoot")->LocalPosition().y >= 1;
+            if (counter->IsActiveSelf()) text.append(isGap ? "gap" : counter->Get<UIResourceCounter>().Text()) += " ";
+        }
         return text;
     }
 
@@ -67,9 +68,11 @@ TEST_F(Counters, ShowTheDollarsAndTheFiveLatestInASteadyOrderAlsoWhileTheGameSta
     EXPECT_FALSE(Panel().IsAnimating(Plank));
 
     Panel().SetVisibleOnly(std::array{Dollar, Screw});
+    Wallet().Spend(Wires, 6);
+    Run(0.3f);
     EXPECT_EQ(Row(), "1 0 ");
     Panel().ActivateAllCounters();
-    EXPECT_EQ(Row(), "7 6 5 24 2 1 ");
+    EXPECT_EQ(Row(), "7 5 24 2 1 ");
 }
 
 TEST_F(Counters, BothDollarCountersLieInOnePlace) {

@@ -66,13 +66,15 @@ void UIResourceCountersPanel::OnAmountSet(ResourceType type, int total) {
     }
 }
 
-// A hidden counter among the first five stays moved out. The dollars have a place of their own beside the row.
+// The dollars have a place of their own beside the row.
 void UIResourceCountersPanel::LimitCounters() {
     constexpr int MostCounters = 5;
     int inRow = 0;
     const UIResourceCounter* dollars = _counters.ValueOr(ResourceType::Dollar).Get();
-    for (Object* counter : _countersParent->Children())
-        counter->SetActive((dollars && counter == &dollars->GetObject()) || inRow++ < MostCounters);
+    for (Object* child : _countersParent->Children()) {
+        auto& counter = child->Get<UIResourceCounter>();
+        counter.SetActive(&counter == dollars || (counter.IsVisible() && inRow++ < MostCounters)); // a hidden one would leave a gap
+    }
 }
 
 Undo UIResourceCountersPanel::ShowNeeded(std::span<const ResourceAmount> cost) {

@@ -21,6 +21,8 @@ public:
     void SetVisible(bool isVisible, bool isAnimated); // slides in or out
     bool IsAnimating() const;
 
+    bool IsVisible() const { return _isVisible; } // it may still be one too many for the row
+
     bool IsShown() const { return _isVisible && IsActiveSelf(); }
 
     Object& FlyInTransform() const { return *_flyInTransform; }

@@ -1,5 +1,6 @@
 #include "navigation/guidance/NavigationArrowPresenter.h"
 
+#include "cameras/scripted/CameraAnchorService.h"
 #include "core/services/Services.h"
 #include "core/utility/TintFading.h"
 #include "navigation/guidance/NavigationAssets.h"
@@ -135,7 +136,8 @@ Routine NavigationArrowPresenter::PresentRoutine() {
         float distance = Flat(goal - position).Length();
         _arrow->SetDistance(distance);
         // A wall may stand between. A car at its bay has not arrived before the arrow is gone.
-        bool isShown = IsPlayerInCar() || std::max(distance, way.IsStraight ? 0 : way.Length) >= hiddenWithin;
+        bool hasArrived = !IsPlayerInCar() && std::max(distance, way.IsStraight ? 0 : way.Length) < hiddenWithin;
+        bool isShown = !hasArrived && !Services::Get<CameraAnchorService>().CameraFlying(); // from afar, the distance would hang in the air
         if (std::exchange(wasShown, isShown) != isShown) _arrow->SetShowed(isShown);
     }
     _arrow->SetActive(false); // its target was destroyed
