@@ -14,8 +14,10 @@ public:
 
     bool KeepsClearOfPlayer() const override { return true; }
 
+    Rectangle* Tail() const override { return _tail.Get(); }
+
     static void Describe(Describer<UIStateOverhead>& type) {
-        type.Base<UIOverheadElement>().Fields<&UIStateOverhead::_sequenceStateController>();
+        type.Base<UIOverheadElement>().Fields<&UIStateOverhead::_sequenceStateController, &UIStateOverhead::_tail>();
     }
 
 protected:
@@ -29,6 +31,7 @@ private:
     void Play(std::string_view state);
 
     Ref<TweenSequenceStateController> _sequenceStateController;
+    Ref<Rectangle> _tail; // of the card that asks for something
     std::string_view _state;
 };
 
