@@ -36,7 +36,7 @@ namespace Vantor {
 
 namespace {
 
-// What came into the wallet and left it since the word began.
+// What has come into the wallet and left it since it was opened.
 struct Ledger final : Owner {
     std::map<ResourceType, int> Made, Spent;
 
@@ -331,6 +331,7 @@ Routine Live(float hours) {
 void AddCityLifeWords() {
     ScriptRunner::AddCommand("live", [](std::string hours) { return Live(ReadNumbers<1>(hours)[0]); });
     ScriptRunner::AddCommand("work", [](const std::string&) { return Work(); });
+    ScriptRunner::AddAction("account", [](const std::string&) { TheLedger().Open(); });
     GameFacts::Add("news.longestWait", [] { return double(TheNews().LongestWait()); });
     for (auto [type, name] : MembersOf<ResourceType>())
         GameFacts::Add(Format("made.{0}", name), [type] { return double(TheLedger().Made[type]); });
