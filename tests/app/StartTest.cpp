@@ -79,7 +79,7 @@ protected:
 
     Ending Start(const std::string& options) const {
         fs::path program = fs::read_symlink("/proc/self/exe").parent_path() / "vantor";
-        std::FILE* pipe = popen((program.string() + " --headless --seconds 5 " + options + " 2>&1").c_str(), "r");
+        std::FILE* pipe = popen(("'" + program.string() + "' --headless --seconds 5 " + options + " 2>&1").c_str(), "r");
         std::string output;
         for (int letter; (letter = std::fgetc(pipe)) != EOF;) output += static_cast<char>(letter);
         return {WEXITSTATUS(pclose(pipe)), output};
