@@ -42,20 +42,17 @@ Routine PanicNpcState::RunRoutine() {
     _character->Animator().SetRunValue(0, false);
 }
 
+// One try a frame: a search for a place behind a wall goes through half of the city.
 bool PanicNpcState::TryTakeEscapePath() {
-    constexpr int tries = 10;
     constexpr float spread = 45; // degrees to each side of straight away
     Vector3 position = _character->GetObject().Position();
     Vector2 away = Normalize(ToXZ(position - Services::Get<UnitService>().GetPosition(*_threatUnit))) * _config.PanicRunDistance;
+    Vector3 goal = position + ToXZ(Rotate(away, GameRandom().Between(-spread, spread)), 0);
     NavAgent& agent = *_character->Agent();
     std::vector<Vector3> path;
-    for (int i = 0; i < tries; ++i) {
-        Vector3 candidate = position + ToXZ(Rotate(away, GameRandom().Between(-spread, spread)), 0);
-        if (Navigation::FindPath(position, candidate, {agent.Areas}, path) != PathStatus::Complete) continue;
-        agent.SetPath(path);
-        return true;
-    }
-    return false;
+    if (Navigation::FindPath(position, goal, {agent.Areas}, path) != PathStatus::Complete) return false;
+    agent.SetPath(path);
+    return true;
 }
 
 void PanicNpcState::Exit() {
