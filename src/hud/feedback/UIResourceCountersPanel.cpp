@@ -121,13 +121,8 @@ void UIResourceCountersPanel::SetVisibleOnly(std::span<const ResourceType> types
     for (const auto& [type, counter] : _counters) counter->SetVisible(Contains(types, type), false);
 }
 
-// Hidden counters go last, or an empty one that a quest had moved up would leave a gap.
 void UIResourceCountersPanel::ActivateAllCounters() {
-    for (const auto& [type, counter] : _counters) {
-        bool isHeld = Services::Get<ResourceService>().Get(type) > 0;
-        counter->SetVisible(isHeld, false);
-        if (!isHeld) counter->GetObject().SetSiblingIndex(-1);
-    }
+    for (const auto& [type, counter] : _counters) counter->SetVisible(Services::Get<ResourceService>().Get(type) > 0, false);
     LimitCounters();
 }
 
