@@ -10,6 +10,7 @@
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
+#include <chrono>
 #include <cstdio>
 #include <numeric>
 #include <sys/resource.h>
@@ -20,15 +21,19 @@ namespace {
 
 constexpr size_t FramesOfAMinute = 3600, FramesOfASample = 300;
 
+// The test player's turns are left out, so this is read dozens of times a frame. Reading the processor's time would make the frame a sixth
+// longer.
+double Seconds() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
+
 class StoryMeter final : public IFrameMeter {
 public:
     void Resume() override {
         _allocated -= PoolGrowth();
-        _seconds -= ProcessorSeconds();
+        _seconds -= Seconds();
     }
 
     void Pause() override {
-        _seconds += ProcessorSeconds();
+        _seconds += Seconds();
         _allocated += PoolGrowth();
     }
 

@@ -4,6 +4,7 @@
 #include "app/scenes/AppScenes.h"
 #include "core/logging/Logger.h"
 #include "core/time/GameTimeService.h"
+#include "platform/base/BlockPool.h"
 #include "platform/data/Content.h"
 #include "world/streaming/WorldPreprocessConfig.h"
 
@@ -34,6 +35,7 @@ void SceneLoadHelper::FinalizeLoading(int levelIndex) {
     if (initters.empty()) throw InvalidData(main.Path() + " has no GameplayServicesInitter");
     Services::Get<GameTimeService>().ResetTimeScale();
     initters.front()->Run();
+    BlockPool::PageIn(); // behind the black screen
 }
 
 // The parts are read in parallel and opened in order.

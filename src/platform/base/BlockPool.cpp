@@ -11,6 +11,7 @@
 #include <malloc.h>
 #include <new>
 #include <sanitizer/asan_interface.h>
+#include <sys/mman.h>
 #include <utility>
 
 namespace Vantor::Platform {
@@ -119,6 +120,8 @@ void BlockPool::StockUp() {
     }
 }
 
+void BlockPool::PageIn() {}
+
 #else
 
 namespace {
@@ -133,17 +136,20 @@ void AddIdle(Header* block) {
     unused += sizeof(Header) + RoomAt(block->Place);
 }
 
-// Pooled blocks are never freed, so they are cut from large chunks. The unused part of a chunk takes no memory, because the system provides
-// its pages on first use.
+// Pooled blocks are never freed, so they are cut from large chunks, the first of which holds a whole game. A frame touches objects all over
+// them, which is faster with huge pages.
+constexpr size_t HugePage = 2 * 1024 * 1024, FirstChunk = 28 * HugePage;
+constinit std::byte* chunk = nullptr;
+constinit size_t left = 0; // of it: its beginning
+
 void CutIdle(size_t place) {
-    constexpr size_t chunkSize = 64 * 1024 * 1024;
-    constinit static std::byte* chunk = nullptr;
-    constinit static size_t left = 0;
     size_t size = sizeof(Header) + RoomAt(place);
     if (left < size) {
-        chunk = static_cast<std::byte*>(TakeFromSystem(chunkSize));
-        left = chunkSize;
-        unused += chunkSize;
+        left = chunk ? HugePage : FirstChunk;
+        unused += left;
+        chunk = static_cast<std::byte*>(std::aligned_alloc(HugePage, left));
+        if (!chunk) throw std::bad_alloc();
+        madvise(chunk, left, MADV_HUGEPAGE);
     }
     left -= size;
     unused -= size;
@@ -202,6 +208,10 @@ void BlockPool::StockUp() {
         growth += missing > 0;
         for (; missing > 0; --missing) CutIdle(place);
     }
+}
+
+void BlockPool::PageIn() {
+    for (size_t i = 0; i < left; i += HugePage) chunk[i] = {};
 }
 
 #endif

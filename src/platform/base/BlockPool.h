@@ -15,6 +15,9 @@ struct BlockPool {
     // Makes a few blocks of each magnitude ready. Each frame in which something appears ends with this, so that whatever it does later,
     // such as falling or shooting, finds its memory.
     static void StockUp();
+
+    // Has the system provide the memory that a game is going to need. During play, a new page can take longer than several frames.
+    static void PageIn();
 };
 
 } // namespace Vantor::Platform

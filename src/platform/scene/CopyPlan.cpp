@@ -60,6 +60,7 @@ Object& CopyPlan::Copy() const {
         copy._localScale = original->_localScale;
         copy._followers = original->_followers;
         copy._placedFollowers = original->_placedFollowers;
+        copy._hooks = original->_hooks;
         copy._children.Reserve(original->_children.Size());
         copy._components.Reserve(original->_components.Size());
         if (parent < 0) continue;

@@ -83,8 +83,6 @@ bool Object::ApplyLayer(uint8_t layer, bool withChildren) {
 
 bool Object::IsActiveSelf() const { return _isActive; }
 
-bool Object::IsActiveInTree() const { return _isActiveInTree; }
-
 void Object::SetActive(bool active) {
     if (_isActive == active || IsGone()) return;
     _isActive = active;
@@ -160,6 +158,7 @@ void Object::Attach(Component& part, const ComponentKind& kind) {
     part._object = this;
     part._kind = &kind;
     _components.Add(&part);
+    _hooks |= kind.Hooks;
     if (kind.Hooks & Follows) CountFollowers(1, kind.Hooks & HasPlaced ? 1 : 0);
     if (!_scene) return ForgetPlans();
     _scene->Index->NoteChange(kind);
@@ -227,11 +226,7 @@ void Object::ForgetPlans() {
     for (Object* object = this; object; object = object->_parent) object->_plan.reset();
 }
 
-Object& Component::GetObject() const { return *_object; }
-
 bool Component::IsActiveSelf() const { return _object->IsActiveSelf(); }
-
-bool Component::IsActiveInTree() const { return _object->IsActiveInTree(); }
 
 void Component::SetActive(bool active) { _object->SetActive(active); }
 

@@ -38,7 +38,9 @@ public:
     int Layer() const;
     void SetLayer(int layer, bool withChildren = false);
     bool IsActiveSelf() const;
-    bool IsActiveInTree() const;
+
+    bool IsActiveInTree() const { return _isActiveInTree; }
+
     void SetActive(bool active);
     Scene GetScene() const;
     Object* Parent() const;
@@ -59,13 +61,27 @@ public:
     template <class Entry> void FindAllDown(std::vector<Entry>& into, Inactive inactive) const; // T* to use now, Ref<T> to keep
     Pose GetPose() const;
     void SetPose(const Pose& pose);
-    Vector3 Position() const;
+
+    Vector3 Position() const {
+        Refresh();
+        return {_matrix.Columns[12], _matrix.Columns[13], _matrix.Columns[14]};
+    }
+
     void SetPosition(Vector3 position);
-    Quaternion Rotation() const;
+
+    Quaternion Rotation() const {
+        Refresh();
+        return _rotation;
+    }
+
     void SetRotation(Quaternion rotation);
-    Vector3 LocalPosition() const;
+
+    Vector3 LocalPosition() const { return _localPosition; }
+
     void SetLocalPosition(Vector3 position);
-    Quaternion LocalRotation() const;
+
+    Quaternion LocalRotation() const { return _localRotation; }
+
     void SetLocalRotation(Quaternion rotation);
     Vector3 LocalScale() const;
     void SetLocalScale(Vector3 scale);
@@ -112,7 +128,12 @@ private:
     void NoteChange(); // tells the index of its scene
     LentList<Object>& Siblings() const;
     void CountFollowers(int more, int morePlaced);
-    void Refresh() const;
+
+    void Refresh() const {
+        if (_isStale) Renew();
+    }
+
+    void Renew() const;
     void MarkMoved();
     void TellPlaced(uint8_t what, const Component* except = nullptr);
     void TellRegrouped(const Component* except = nullptr);
@@ -121,32 +142,38 @@ private:
     Vector3 PositionInParent(Vector3 position) const;
     Quaternion RotationInParent(Quaternion rotation) const;
 
-    std::string _name;
+    // Every frame moves thousands of objects, and waits mostly for memory. So what tells them apart comes first, in one cache line.
     Object* _parent = nullptr;
-    SceneState* _scene = nullptr; // null outside every scene
     LentList<Object> _children;
     LentList<Component> _components;
-    std::unique_ptr<CopyPlan> _plan;
-    int _followers = 0; // components here and below that mirror their object's pose elsewhere
-    int _placedFollowers = 0; // those with OnPlaced
-    uint8_t _layer = 0;
-    bool _isActive = true, _isActiveInTree = true;
+    int _placedFollowers = 0; // components here and below with OnPlaced
+    // The world pose is computed on demand. While an object's is stale, so are those of all its children.
+    mutable bool _isStale = true;
+    bool _isActiveInTree = true;
+    uint16_t _hooks = 0; // those that its components have, or had
 
+    mutable Matrix4 _matrix;
+    mutable Quaternion _rotation;
     Vector3 _localPosition;
     Quaternion _localRotation;
     Vector3 _localScale{1};
-    // The world pose, computed on demand. While an object's is stale, so are those of all its children.
-    mutable bool _isStale = true;
-    mutable Quaternion _rotation;
-    mutable Matrix4 _matrix;
+    bool _isActive = true;
+    uint8_t _layer = 0;
+    int _followers = 0; // components here and below that mirror their object's pose elsewhere
+    SceneState* _scene = nullptr; // null outside every scene
+    std::string _name;
+    std::unique_ptr<CopyPlan> _plan;
 };
 
 // The base of all components. A class overrides the hooks that it needs; the others cost nothing.
 class Component : public Owner {
 public:
-    Object& GetObject() const;
+    Object& GetObject() const { return *_object; }
+
     bool IsActiveSelf() const;
-    bool IsActiveInTree() const;
+
+    bool IsActiveInTree() const { return _object->IsActiveInTree(); }
+
     void SetActive(bool active); // switches its whole object
     bool IsEnabled() const;
     void SetEnabled(bool enabled); // switches only this component's ticks

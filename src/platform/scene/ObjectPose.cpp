@@ -26,8 +26,7 @@ float Divided(float value, float by) { return by != 0 ? value / by : 0; }
 
 } // namespace
 
-void Object::Refresh() const {
-    if (!_isStale) return;
+void Object::Renew() const {
     SetColumn(_matrix, 0, _localRotation * Vector3(_localScale.x, 0, 0));
     SetColumn(_matrix, 1, _localRotation * Vector3(0, _localScale.y, 0));
     SetColumn(_matrix, 2, _localRotation * Vector3(0, 0, _localScale.z));
@@ -47,15 +46,16 @@ void Object::Refresh() const {
 void Object::MarkMoved() {
     if (_isStale) return; // then all descendants are stale too
     _isStale = true;
-    for (Component* part : _components.Items()) {
-        if (part->_kind->Hooks & HasStale && part->_hasJoined) part->OnStale();
+    if (_hooks & HasStale) {
+        for (Component* part : _components.Items())
+            if (part->_kind->Hooks & HasStale && part->_hasJoined) part->OnStale();
     }
     for (Object* child : _children.Items()) child->MarkMoved();
 }
 
 void Object::TellPlaced(uint8_t what, const Component* except) {
-    if (!_placedFollowers || !_scene) return;
-    for (size_t i = 0; i < _components.Size(); ++i) {
+    if (!_placedFollowers) return;
+    for (size_t i = 0; _hooks & HasPlaced && i < _components.Size(); ++i) {
         Component* part = _components.Items()[i];
         if (part->_kind->Hooks & HasPlaced && part->_hasJoined && part != except) part->OnPlaced(what);
     }
@@ -87,29 +87,15 @@ void Object::Follow(const Pose& pose, const Component& mover) {
     Place(PositionInParent(pose.Position), RotationInParent(pose.Rotation), &mover);
 }
 
-Vector3 Object::Position() const {
-    Refresh();
-    return Column(_matrix, 3);
-}
-
 void Object::SetPosition(Vector3 position) {
     if (position != Position()) Place(PositionInParent(position), _localRotation);
-}
-
-Quaternion Object::Rotation() const {
-    Refresh();
-    return _rotation;
 }
 
 void Object::SetRotation(Quaternion rotation) {
     if (rotation != Rotation()) Place(_localPosition, RotationInParent(rotation));
 }
 
-Vector3 Object::LocalPosition() const { return _localPosition; }
-
 void Object::SetLocalPosition(Vector3 position) { Place(position, _localRotation); }
-
-Quaternion Object::LocalRotation() const { return _localRotation; }
 
 void Object::SetLocalRotation(Quaternion rotation) { Place(_localPosition, rotation); }
 

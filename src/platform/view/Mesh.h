@@ -15,7 +15,7 @@ class Mesh {
 public:
     std::string Name;
     std::vector<Vector3> Vertices, Normals;
-    std::vector<Color> Colors;
+    std::vector<uint32_t> Colors; // Packed, since the graphics card takes a byte for each channel
     std::array<std::vector<Vector2>, 2> Uv;
     std::vector<std::vector<int>> Parts; // three indexes a triangle; one part for each material
     // Metres added to each vertex after the mesh is stretched to its renderer's size, so a bevel or parapet keeps its width on any box.

@@ -27,7 +27,7 @@ class Builder {
 public:
     Builder() : _mesh(std::make_shared<Mesh>()) { _mesh->Parts.resize(1); }
 
-    void SetTint(Color color, Tinted by) { _tint = Marked(color, by); }
+    void SetTint(Color color, Tinted by) { _tint = Packed(Marked(color, by)); }
 
     void Face(Vector3 normal, std::span<const Corner> corners) {
         auto first = int(_mesh->Vertices.size());
@@ -80,7 +80,7 @@ public:
 
 private:
     std::shared_ptr<Mesh> _mesh;
-    Color _tint{1, 1, 1, 1};
+    uint32_t _tint = 0xffffffff;
 };
 
 constexpr float Half = 0.5f;
@@ -314,6 +314,7 @@ static std::shared_ptr<Mesh> Join(std::string_view name, const std::vector<MeshP
         std::shared_ptr<Mesh> shape = ShapeNamed(piece.Shape);
         if (!shape || piece.Size.Length() < smallest) continue; // the content check reports an unknown shape
         shape = choose(shape);
+        uint32_t tint = Packed(Marked(piece.Tint, piece.By));
         Vector3 narrower(1 / piece.Size.x, 1 / piece.Size.y, 1 / piece.Size.z); // normals scale by the inverse
         for (int copy = 0; copy < piece.Times; ++copy) {
             Quaternion spin = FromEuler({0, piece.Spin * float(copy), 0}), turn = spin * FromEuler(piece.Turn);
@@ -322,7 +323,7 @@ static std::shared_ptr<Mesh> Join(std::string_view name, const std::vector<MeshP
             for (size_t i = 0; i < shape->Vertices.size(); ++i) {
                 joined->Vertices.push_back(at + turn * (shape->Vertices[i] * piece.Size + shape->Offsets[i]));
                 joined->Normals.push_back(turn * Normalize(shape->Normals[i] * narrower));
-                joined->Colors.push_back(Marked(piece.Tint, piece.By));
+                joined->Colors.push_back(tint);
             }
             for (int corner : shape->Parts[0]) joined->Parts[0].push_back(first + corner);
         }

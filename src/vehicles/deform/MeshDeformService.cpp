@@ -11,7 +11,7 @@ namespace Vantor {
 namespace {
 
 // Halves the longest edge until all are short. Neighbours cut a shared edge at the same points, so no cracks open.
-void AddCutTriangle(Mesh& cut, std::vector<int>& part, std::array<Vector3, 3> corners, Color color, float maxEdge) {
+void AddCutTriangle(Mesh& cut, std::vector<int>& part, std::array<Vector3, 3> corners, uint32_t color, float maxEdge) {
     auto edge = [&](int i) { return Distance(corners[i], corners[(i + 1) % 3]); };
     int longest = std::ranges::max({0, 1, 2}, {}, edge);
     if (edge(longest) > maxEdge) {

@@ -59,7 +59,7 @@ std::vector<MeshVertex> MeshVertex::Of(const Mesh& mesh) {
         if (i < mesh.Offsets.size()) vertex.Offset = mesh.Offsets[i];
         if (i < mesh.Normals.size()) vertex.Normal = mesh.Normals[i], vertex.Outward = outward[i];
         if (i < mesh.Uv[0].size()) vertex.Uv = mesh.Uv[0][i];
-        if (i < mesh.Colors.size()) vertex.Paint = Packed(mesh.Colors[i]);
+        if (i < mesh.Colors.size()) vertex.Paint = mesh.Colors[i];
     }
     return vertices;
 }
