@@ -28,6 +28,7 @@ double Seconds() { return std::chrono::duration<double>(std::chrono::steady_cloc
 class StoryMeter final : public IFrameMeter {
 public:
     void Resume() override {
+        if (_seconds == 0) _start = ProcessorSeconds();
         _allocated -= PoolGrowth();
         _seconds -= Seconds();
     }
@@ -38,7 +39,8 @@ public:
     }
 
     void EndFrame(FrameKind kind) override {
-        double seconds = std::exchange(_seconds, 0);
+        // Another program may have interrupted the frame. The processor's time leaves that out, though not the test player's turns.
+        double seconds = std::min(std::exchange(_seconds, 0), ProcessorSeconds() - _start);
         bool hasAllocated = std::exchange(_allocated, 0) > 0;
         if (kind == FrameKind::Loading) return;
         if (_frames.size() % FramesOfASample == 0) TakeSample();
@@ -97,7 +99,7 @@ private:
     LibraryYard _yard;
     std::vector<double> _frames; // microseconds
     std::vector<Sample> _samples;
-    double _seconds = 0;
+    double _seconds = 0, _start = 0;
     size_t _allocated = 0;
     int _spawning = 0, _reporting = 0, _steadyAllocating = 0;
 };

@@ -136,20 +136,21 @@ void AddIdle(Header* block) {
     unused += sizeof(Header) + RoomAt(block->Place);
 }
 
-// Pooled blocks are never freed, so they are cut from large chunks, the first of which holds a whole game. A frame touches objects all over
-// them, which is faster with huge pages.
-constexpr size_t HugePage = 2 * 1024 * 1024, FirstChunk = 28 * HugePage;
+// Pooled blocks are never freed, so they are cut from a large chunk. A frame touches objects all over it, which is faster with huge pages.
+// The system provides a page on first use, so the chunk may be larger than any game needs.
+constexpr size_t HugePage = 2 * 1024 * 1024, ChunkSize = 64 * HugePage;
 constinit std::byte* chunk = nullptr;
 constinit size_t left = 0; // of it: its beginning
 
 void CutIdle(size_t place) {
     size_t size = sizeof(Header) + RoomAt(place);
     if (left < size) {
-        left = chunk ? HugePage : FirstChunk;
-        unused += left;
-        chunk = static_cast<std::byte*>(std::aligned_alloc(HugePage, left));
-        if (!chunk) throw std::bad_alloc();
-        madvise(chunk, left, MADV_HUGEPAGE);
+        void* next = std::aligned_alloc(HugePage, ChunkSize);
+        if (!next) throw std::bad_alloc();
+        madvise(next, ChunkSize, MADV_HUGEPAGE);
+        chunk = static_cast<std::byte*>(next);
+        left = ChunkSize;
+        unused += ChunkSize;
     }
     left -= size;
     unused -= size;
@@ -211,7 +212,8 @@ void BlockPool::StockUp() {
 }
 
 void BlockPool::PageIn() {
-    for (size_t i = 0; i < left; i += HugePage) chunk[i] = {};
+    constexpr size_t usual = 28 * HugePage; // holds the whole story; drawing takes a little more
+    for (size_t i = ChunkSize - usual; i < left; i += 4096) chunk[i] = {}; // not every system has huge pages
 }
 
 #endif

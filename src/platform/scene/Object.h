@@ -142,7 +142,7 @@ private:
     Vector3 PositionInParent(Vector3 position) const;
     Quaternion RotationInParent(Quaternion rotation) const;
 
-    // Every frame moves thousands of objects, and waits mostly for memory. So what tells them apart comes first, in one cache line.
+    // Every frame moves thousands of objects, and waits mostly for memory. So the fields that this reads most come first, close together.
     Object* _parent = nullptr;
     LentList<Object> _children;
     LentList<Component> _components;
