@@ -328,16 +328,9 @@ TEST_F(SessionTest, SavesEveryMinuteAndWhenThePlayerLeaves) {
     App::Pause(true);
     EXPECT_THAT(takeSaved(), ElementsAre("save.dat", "analytics_save.dat", "boot_save.dat"));
     App::Pause(false);
-    Run(2); // whether the file holds everything is not known before
-    takeSaved();
     auto& time = Services::Get<GameTimeService>();
     time.SetTimeFrozenImmediately(time, true);
     Run(70);
-    EXPECT_THAT(takeSaved(), testing::IsEmpty());
-    ++SavedGame().PlayerState.MaxRespect; // in a window that stops the time
-    Run(2);
-    EXPECT_THAT(takeSaved(), ElementsAre("save.dat"));
-    Run(10);
     EXPECT_THAT(takeSaved(), testing::IsEmpty());
 
     std::filesystem::create_directories(Saves / "save.dat" / "in the way");

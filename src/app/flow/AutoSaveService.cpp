@@ -1,6 +1,5 @@
 #include "app/flow/AutoSaveService.h"
 
-#include "core/persistence/Progress.h"
 #include "hud/announcers/UIAnnouncerPanel.h"
 #include "platform/time/Clock.h"
 #include "story/LastingSteps.h"
@@ -9,53 +8,23 @@
 
 namespace Vantor {
 
-static void ShowNotice(std::string_view text) { UISystem::Get<UIAnnouncerPanel>().ShowNotice(text); }
-
 void AutoSaveService::OnAwake() {
-    _game = _gameStateService->HoldState();
     _isEnabled = Services::Get<QuestLineStateService>().AreAllDone<EnableGameStateAutoSaveConfig>();
     _isToldOfFailure = _gameStateService->CanNotSave(); // in the last level
 }
 
-void AutoSaveService::OnPlayStarted() {
-    if (_gameStateService->TakeDamage()) ShowNotice("YOUR SAVED GAME WAS DAMAGED AND PUT ASIDE");
-}
-
-void AutoSaveService::SaveGameSoon() {
-    if (_isEnabled) _gameStateService->SaveSoon();
-}
-
-void AutoSaveService::SaveGameSoon(std::string text) {
-    if (_isEnabled) Files::ReplaceSoon(_gameStateService->File(), std::move(text));
-}
-
 void AutoSaveService::TellOfFailure() {
-    if (_gameStateService->CanNotSave() == _isToldOfFailure) return;
-    _isToldOfFailure = !_isToldOfFailure;
-    ShowNotice(_isToldOfFailure ? "CAN'T SAVE! IS THE STORAGE FULL?" : "THE GAME IS SAVED AGAIN");
-}
-
-// One look at the whole game serves whatever can be earned, bought, built or completed, also in a window that freezes the game.
-void AutoSaveService::SaveWhatWasEarned() {
-    constexpr double pause = 1.5; // seconds
-    if (!_isEnabled || Clock::RealTime() < _nextLook || _gameStateService->HoldState() != _game) return;
-    _nextLook = Clock::RealTime() + pause;
-    std::string text = WriteJson(*_game);
-    int64_t progress = ProgressOf(text);
-    if (std::exchange(_savedProgress, progress) != progress) SaveGameSoon(std::move(text));
+    bool canNotSave = _gameStateService->CanNotSave();
+    if (canNotSave && !_isToldOfFailure) UISystem::Get<UIAnnouncerPanel>().ShowText("CAN'T SAVE! IS THE STORAGE FULL?");
+    _isToldOfFailure = canNotSave;
 }
 
 void AutoSaveService::OnUpdate() {
     TellOfFailure();
-    SaveWhatWasEarned();
     _timer -= std::chrono::round<std::chrono::milliseconds>(std::chrono::duration<double>(Clock::Delta()));
     if (_timer > std::chrono::milliseconds(0)) return;
-    SaveAllSoon();
-}
-
-void AutoSaveService::SaveAllSoon() {
     _timer = Cooldown;
-    SaveGameSoon();
+    if (_isEnabled) _gameStateService->SaveSoon();
     _analyticsStateService->SaveSoon();
     _bootStateService->SaveSoon();
 }

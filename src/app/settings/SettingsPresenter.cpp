@@ -1,6 +1,5 @@
 #include "app/settings/SettingsPresenter.h"
 
-#include "app/flow/AutoSaveService.h"
 #include "app/settings/UISettingsButton.h"
 #include "core/persistence/StateServices.h"
 #include "core/time/GameTimeService.h"
@@ -55,8 +54,7 @@ void SettingsPresenter::OnSettingButtonClicked() {
 Routine SettingsPresenter::WatchAccountRoutine() {
     auto state = [] {
         const auto& cloud = Services::Get<CloudService>();
-        return std::tuple(cloud.SaveResolved(), cloud.SeenCopy(), std::string(SavedGame().CloudState.Revision),
-            Services::Get<AutoSaveService>().SavedProgress());
+        return std::tuple(cloud.SaveResolved(), cloud.SeenCopy(), std::string(SavedGame().CloudState.Revision));
     };
     for (auto shown = state();; co_await Seconds(0.3f, TimeKind::Real))
         if (auto now = state(); std::exchange(shown, now) != now) RefreshView();
@@ -66,7 +64,6 @@ void SettingsPresenter::OnCloseButtonClicked() {
     _watching.Stop();
     SetGameBehindVisible(true);
     _view->Hide();
-    Services::Get<AutoSaveService>().SaveAllSoon();
 }
 
 void SettingsPresenter::SetGameBehindVisible(bool isVisible) {

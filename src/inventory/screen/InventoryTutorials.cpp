@@ -44,6 +44,7 @@ Routine EquipWeaponTutorial::TutorialRoutine() {
         co_await _inventory->EquipWeaponTutorial();
     }
     SavedGame().TutorialsState.IsEquipCompleted = true;
+    Services::Get<GameStateService>().SaveSoon();
 }
 
 bool SalvageAndUpgradeTutorial::IsCompleted() { return SavedGame().TutorialsState.IsSalvageCompleted; }
@@ -63,6 +64,7 @@ Routine SalvageAndUpgradeTutorial::TutorialRoutine(bool withDefaultWeapon) {
     co_await _inventory->PresentSalvageSimpleWeaponTutorialRoutine(2);
     co_await _inventory->PresentUpgradeEquippedWeaponTutorialRoutine();
     SavedGame().TutorialsState.IsSalvageCompleted = true;
+    Services::Get<GameStateService>().SaveSoon();
 }
 
 } // namespace Vantor

@@ -1,7 +1,6 @@
 #include "online/cloud/CloudService.h"
 
 #include "app/boot/SaveRepairService.h"
-#include "app/flow/AutoSaveService.h"
 #include "app/scenes/AppScenes.h"
 #include "app/scenes/CityLoadService.h"
 #include "combat/weapons/WeaponStatsCalculator.h"
@@ -149,7 +148,7 @@ Task<TaskResult> CloudService::WriteSaveAsync(CancellationToken token) {
     std::string text = WriteJson(*game);
     int64_t progress = ProgressOf(text);
     KnownCopy copy{cloud.Attempt, cloud.Choice, EarnedHere()};
-    if (auto* autoSave = Services::TryGet<AutoSaveService>()) autoSave->SaveGameSoon(text);
+    _gameStateService->SaveSoon();
 
     CloudWrite write{{{CloudConstants::GameStateKey, std::move(text)},
                          {CloudConstants::AnalyticsStateKey, WriteJson(_analyticsStateService->GetAnalyticsState())}},

@@ -1,6 +1,5 @@
 #include "playtest/words/Words.h"
 
-#include "app/flow/AutoSaveService.h"
 #include "app/scenes/SceneService.h"
 #include "core/persistence/StateServices.h"
 #include "platform/base/Random.h"
@@ -106,10 +105,10 @@ static std::map<std::string, int> ReadAmounts(const char* variable) {
     return amounts;
 }
 
-static void KeepAmounts(const char* variable, const std::map<std::string, int>& amounts) {
+static std::string AmountsText(const std::map<std::string, int>& amounts) {
     std::string text;
     for (const auto& [name, amount] : amounts) text += Format("{0} {1} ", name, amount);
-    setenv(variable, text.c_str(), true);
+    return text;
 }
 
 static constexpr const char* PaidVariable = "VANTOR_PAID"; // all that was paid since the run began
@@ -117,7 +116,7 @@ static constexpr const char* PaidVariable = "VANTOR_PAID"; // all that was paid 
 static void AddToPaid(ResourceType type, int amount) {
     std::map<std::string, int> paid = ReadAmounts(PaidVariable);
     paid[std::string(NameOf(type))] += amount;
-    KeepAmounts(PaidVariable, paid);
+    setenv(PaidVariable, AmountsText(paid).c_str(), true);
 }
 
 // Sees what leaves the wallet.
@@ -142,39 +141,51 @@ private:
     std::vector<std::pair<ResourceType, int>> _payments;
 };
 
-// Remembers what the player had three seconds before the game was killed. All of it must be there when the game starts again, but for what
-// was spent since.
+// Notes what the player has at each moment. What the disk holds when the game is killed must be one of these moments as a whole, and no
+// older than a minute of game time, which begins anew with each level. The bat's level is saved at once.
 class KilledGame {
 public:
-    void Look(double now) {
-        if (!_seen.empty() && now < _seen.back().first + 0.5) return;
-        _seen.emplace_back(now, Count());
-        while (_seen.size() > 1 && _seen[1].first < now - safeAfter) _seen.pop_front();
+    void Look() {
+        constexpr double minute = 62; // s; the game may save some frames late
+        if (Counts counts = Count(SavedGame()); _seen.empty() || _seen.back().second != counts) _seen.emplace_back(Clock::Time(), counts);
+        double age = Clock::LevelTime() < minute ? Clock::LevelTime() + minute : minute;
+        while (_seen.size() > 1 && _seen[1].first < Clock::Time() - age) _seen.pop_front();
     }
 
     void Leave() {
-        std::map<std::string, int> least = _seen.empty() ? Count() : _seen.front().second;
-        _seen.emplace_back(0, Count()); // what was spent since the last look
-        for (auto& [name, amount] : least)
-            for (const auto& [time, counts] : _seen) amount = std::min(amount, counts.contains(name) ? counts.at(name) : 0);
-        KeepAmounts(Variable, least);
+        Look();
+        Files::FinishReplacing();
+        std::shared_ptr<GameState> saved = StateFile<GameState>::Read(Services::Get<GameStateService>().File());
+        Counts counts = Count(saved ? *saved : GameState());
+        bool isMoment = counts == _seen.back().second;
+        for (size_t i = 1; i < _seen.size(); ++i) isMoment |= IsBetween(counts, _seen[i - 1].second, _seen[i].second);
+        if (!isMoment) throw InvalidData(Format("the disk holds what the player never had within the last minute: {0}", AmountsText(counts)));
+        if (counts["bat"] < _seen.back().second["bat"]) throw InvalidData("the bat's level was not saved at once");
+        setenv(Variable, AmountsText(counts).c_str(), true);
     }
 
     static void Check() {
-        std::map<std::string, int> found = Count();
+        Counts found = Count(SavedGame());
         for (const auto& [name, amount] : ReadAmounts(Variable))
             if (found[name] < amount)
-                throw InvalidData(Format("the killed game had {0} {1}, of which {2} are left", amount, name, found[name]));
+                throw InvalidData(Format("the killed game had saved {0} {1}, of which {2} are left", amount, name, found[name]));
         unsetenv(Variable);
     }
 
 private:
+    using Counts = std::map<std::string, int>;
     static constexpr const char* Variable = "VANTOR_KILLED";
-    static constexpr double safeAfter = 3; // s
 
-    static std::map<std::string, int> Count() {
-        const GameState& game = SavedGame();
-        std::map<std::string, int> counts;
+    // Some frames lie between two looks.
+    static bool IsBetween(Counts& counts, Counts& before, Counts& after) {
+        return std::ranges::all_of(after, [&](const auto& entry) {
+            auto [least, most] = std::minmax(before[entry.first], entry.second);
+            return counts[entry.first] >= least && counts[entry.first] <= most;
+        });
+    }
+
+    static Counts Count(const GameState& game) {
+        Counts counts;
         for (const auto& [type, amount] : game.ResourcesState.Resources) counts[std::string(NameOf(type))] = amount;
         for (const auto& [city, line] : game.QuestLineState.StatesByCityIndex)
             if (city == 1) counts["quests"] = line.ChapterIndex * 100 + line.QuestIndex + line.IsQuestPassed;
@@ -187,7 +198,7 @@ private:
         return counts;
     }
 
-    std::deque<std::pair<double, std::map<std::string, int>>> _seen;
+    std::deque<std::pair<double, Counts>> _seen; // each with the game time at which it began
 };
 
 // "play until 2.3". "with restarts" quits the program at random moments; "with kills" ends it every one to three minutes, half of the
@@ -221,7 +232,7 @@ static Routine PlayUntil(std::string rest) {
     for (;; co_await Frames(5)) {
         double now = Clock::RealTime();
         toll.Look();
-        killedGame.Look(now);
+        killedGame.Look();
         if (std::string running = StoryFact("quest"); !running.empty() && running != quest) {
             if (PlaceInStory(quest).first > 0)
                 std::printf("quest %s took %.0f s, done at %.0f s, lowest health %.0f %%, deaths %d\n", quest.c_str(), now - questStart,
@@ -248,10 +259,7 @@ static Routine PlayUntil(std::string rest) {
         if (purse.HasPaid(quest, step) && paidAt == INFINITY) paidAt = randomMoment("payments", 0, 10);
         if (now > std::min({quitAt, killAt, paidAt})) {
             bool isKill = now > std::min(killAt, paidAt) && dice.Below(2) == 0;
-            if (auto* autoSave = Services::TryGet<AutoSaveService>(); autoSave && now > paidAt) {
-                autoSave->SaveGameSoon(); // the worst moment for it
-                Files::FinishReplacing();
-            }
+            if (now > paidAt) Services::Get<GameStateService>().Save(); // the worst moment for it
             std::printf("  %s in quest %s, step %s\n", isKill ? "kill" : "quit", quest.c_str(), step.c_str());
             setenv(RestartsVariable, std::to_string(Restarts() + 1).c_str(), true);
             if (isKill) killedGame.Leave();
