@@ -13,7 +13,6 @@
 #include "quest_steps/loot/GraffitiSteps.h"
 #include "quest_steps/loot/OneTimeLootCollectable.h"
 #include "quests/hud/QuestViewModel.h"
-#include "quests/steps/SavedSteps.h"
 #include "units/model/UnitService.h"
 
 #include "support/StepStage.h"
@@ -132,17 +131,6 @@ TEST_F(FightAndFarmSteps, TheArrowLeadsToTheNearestBoxAndARestartSpawnsOnlyTheBr
     EXPECT_TRUE(Completes(step, 1));
     Run(6);
     EXPECT_FALSE(farm.Exist("box_m3"));
-}
-
-TEST_F(FightAndFarmSteps, TheSavedGameKnowsWithoutDelayThatTheLastBoxOfAJobHasPaid) {
-    const char* job = "FarmRespawnableItems {FarmSpawnPointIds: [box_m1, box_m2]}";
-    Put(-114, 12);
-    ISegment& step = Start(job, QuestKind::Local);
-    Run(1);
-    for (const char* id : {"box_m1", "box_m2"}) Kill(*Services::Get<FarmService>().FindNode(id), DamageType::Farm);
-    EXPECT_EQ(Start(job, QuestKind::Local).GetStatus(), QuestStatus::Completed) << "after the game has ended here";
-    dynamic_cast<ISavesProgress&>(step).ForgetProgress();
-    EXPECT_NE(Start(job, QuestKind::Local).GetStatus(), QuestStatus::Completed) << "the next job";
 }
 
 TEST_F(FightAndFarmSteps, EveryCrateCountsForACrateButABinDoesNot) {

@@ -24,14 +24,12 @@ struct NotedStep final : Owner, ISegment {
 
     QuestStatus GetStatus() const override { return Status; }
 
-    bool LeavesNothing() const override { return true; }
-
     std::string& Calls;
     QuestStatus& Status;
     std::string Name;
 };
 
-TEST_F(Businesses, RetryOnlyTheFailedStepAndGoOnWithItAfterARestart) {
+TEST_F(Businesses, RetryOnlyTheFailedStepAndBeginAnewAfterARestart) {
     AddCity(1, 0);
     Boot();
     std::string calls;
@@ -57,10 +55,6 @@ TEST_F(Businesses, RetryOnlyTheFailedStepAndGoOnWithItAfterARestart) {
     EXPECT_EQ(calls, "+a-a+b-b+b-b");
     EXPECT_FALSE(flow->IsPlayerEngaged());
 
-    start();
-    EXPECT_EQ(calls, "+b");
-    flow->DebugSkipQuest();
-    Run(0.1f);
     start();
     flow->DebugSkipQuest();
     Run(0.1f);

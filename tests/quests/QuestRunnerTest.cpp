@@ -18,7 +18,6 @@
 #include "quests/line/QuestGiverService.h"
 #include "quests/line/QuestLineService.h"
 #include "quests/phone/UIPhoneMessageView.h"
-#include "quests/steps/IPaidOnce.h"
 #include "quests/steps/SegmentFactory.h"
 #include "quests/widgets/QuestAnnouncers.h"
 #include "quests/widgets/UIExperienceGainView.h"
@@ -36,7 +35,6 @@ struct ProbeConfig {
     int Failures = 0; // before it completes
     int Errors = 0; // before it completes
     bool Waits = false; // for ever
-    bool IsFight = false; // which stays won
 };
 
 struct OrphanConfig {}; // a kind without a step class
@@ -45,7 +43,7 @@ namespace {
 
 std::string trail; // a letter for each start or skip of a probe
 
-struct Probe final : Segment<ProbeConfig>, IQuestsViewHandler, IDebugSkip, IWinnable {
+struct Probe final : Segment<ProbeConfig>, IQuestsViewHandler, IDebugSkip {
     using Segment::Segment;
 
     void Start() override {
@@ -57,8 +55,6 @@ struct Probe final : Segment<ProbeConfig>, IQuestsViewHandler, IDebugSkip, IWinn
     std::string_view GetQuestAnnouncerText() const override { return _text; }
 
     void DebugSkip() override { trail += _config.Name; }
-
-    bool IsWon() const override { return _config.IsFight && _status == QuestStatus::Completed; }
 
     Routine Break() {
         _status = QuestStatus::Running;
@@ -185,13 +181,6 @@ TEST_F(QuestRunnerTest, ResumesAtTheSavedQuestAndGoesOnIntoTheLoop) {
         State().LoopState.CompletedBattleAreaQuestCount = fights;
         EXPECT_EQ(Services::Get<AutoLevelProvider>().GetBanditLoopedQuestLineLevel(), level);
     }
-}
-
-TEST_F(QuestRunnerTest, AFightThatHasJustBeenWonCountsAsADoneTask) {
-    UseLine({"Quests: [{VisualName: A, Segments: [Probe {Name: a, IsFight: true}, Probe b, Probe {Name: c, Waits: true}]}]"});
-    BootAt(0, 0);
-    ASSERT_TRUE(RunUntil([] { return trail == "abc"; })) << trail;
-    EXPECT_EQ(Line().TasksDone(), 2);
 }
 
 TEST_F(QuestRunnerTest, APositionPastItsChapterCountsAsTheChaptersEnd) {

@@ -159,15 +159,9 @@ void DailyQuestService::StopQuest(int index) {
     if (index == _completingIndex) _completingIndex = -1;
 }
 
-// Every save holds either the steps that are done or the reward.
-void DailyQuestService::SetRewardPending(int index) {
-    _state->Slots[index].RewardPending = true;
-    _quests->ForgetSteps(index);
-}
-
 void DailyQuestService::CompleteQuest(int index) {
     const DailyQuestSlotState& slot = _state->Slots[index];
-    SetRewardPending(index);
+    _state->Slots[index].RewardPending = true;
     StopQuest(index);
     _switcher->SetQuestStatus(index, QuestStatus::Completed);
     _pools.CompleteQuest(slot.Id);
@@ -185,7 +179,7 @@ void DailyQuestService::RememberOneTimer(const std::string& id) {
 Routine DailyQuestService::CompleteTrackedQuest(int index) {
     bool willBeNext = _switcher->AutoSwitchingEnabled();
     _completingIndex = index;
-    SetRewardPending(index);
+    _state->Slots[index].RewardPending = true;
     co_await _refresher->AnimateComplete();
     if (_completingIndex == index) CompleteQuest(index);
     _refresher->ShowRowAgain(willBeNext);

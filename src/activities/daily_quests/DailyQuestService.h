@@ -65,7 +65,6 @@ private:
     bool CanGiveQuest(int index) const;
     void CreateQuest(int index, std::string id);
     void StopQuest(int index);
-    void SetRewardPending(int index);
     void CompleteQuest(int index);
     void RememberOneTimer(const std::string& id); // if it is one
     Routine CompleteTrackedQuest(int index);

@@ -15,10 +15,8 @@ void QuestsController::CreateQuest(int index, const DailyQuestConfig& config, Na
         if (!step) throw InvalidData(Format("The daily quest {0} has a step that can't be played", config.Id));
         step->Init();
     }
-    SavedSteps saved(config.Id);
-    size_t first = saved.FindFirst(steps);
-    Context& quest = _slotContexts[index].emplace(&config, std::move(model), std::move(steps), std::move(saved), first);
-    quest.CountSteps(first);
+    Context& quest = _slotContexts[index].emplace(&config, std::move(model), std::move(steps));
+    quest.CountSteps(0);
     quest.Current().Start();
 }
 
@@ -27,14 +25,8 @@ void QuestsController::StopQuest(int index) {
     _slotContexts[index].reset();
 }
 
-void QuestsController::ForgetSteps(int index) {
-    auto& quest = *_slotContexts[index];
-    quest.Saved.Pass(quest.Current(), 0);
-}
-
 void QuestsController::Context::SwitchTo(size_t index) {
     Current().Stop();
-    Saved.Pass(Current(), index);
     CurrentSegmentIndex = index;
     CountSteps(index);
     Current().Start();

@@ -2,19 +2,17 @@
 
 #include "activities/daily_quests/DailyQuestsConfig.h"
 #include "quests/hud/QuestViewModel.h"
-#include "quests/steps/SavedSteps.h"
+#include "quests/steps/SegmentFactory.h"
 
 #include <optional>
 
 namespace Vantor {
 
-// Runs the steps of the quest in each slot. A quest whose step fails starts over. Steps that are done stay so when the game ends or the
-// player leaves for an island.
+// Runs the steps of the quest in each slot. A quest whose step fails starts over.
 class QuestsController {
 public:
     void CreateQuest(int index, const DailyQuestConfig& config, NavigationLayer layer);
     void StopQuest(int index);
-    void ForgetSteps(int index); // the quest is over: when it is given again, it begins with its first step
     void Update();
 
     bool IsEmpty(int index) const { return !_slotContexts[index]; }
@@ -28,7 +26,6 @@ private:
         const DailyQuestConfig* Config = nullptr;
         Own<QuestViewModel> Model;
         Vantor::Segments Segments;
-        SavedSteps Saved;
         size_t CurrentSegmentIndex = 0;
         QuestStatus PrevStatus = QuestStatus::Standby; // reported while one step has ended and the next has not begun
         bool Completed = false;

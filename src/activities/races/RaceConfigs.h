@@ -15,13 +15,10 @@ struct CompetitiveRaceConfig {
 
 // A race as a quest step, or as a one-time segment.
 struct CompetitiveRaceLocalQuestConfig {
-    static constexpr bool LeavesNothing = true;
     std::string Id;
     std::string TrackId;
 };
 
-struct WaitForRacingConfig {
-    static constexpr bool LeavesNothing = true;
-};
+struct WaitForRacingConfig {};
 
 } // namespace Vantor

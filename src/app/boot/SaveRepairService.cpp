@@ -123,32 +123,7 @@ void RepairDailyQuests(DailyQuestsState& daily) {
     RepairStamp(daily.StashLastResettedTimestamp);
 }
 
-bool HasGun(const GameState& game, const WeaponSpecification& gun) {
-    auto isIt = [&](const WeaponSlotState& slot) {
-        return slot.Exists && slot.Specification.WeaponID == gun.WeaponID && slot.Specification.Rarity == gun.Rarity;
-    };
-    const InventoryState& bag = game.InventoryState;
-    return std::ranges::any_of(bag.EquippedWeapons, isIt) || std::ranges::any_of(bag.InventoryWeapons, isIt);
-}
-
-// Version 3 did not note that a gang's gun was promised. A player who has it already, or still waits for it, gets no second one when the
-// quest begins anew.
-void NotePromisedGuns(GameState& game) {
-    for (const auto& [city, line] : game.QuestLineState.StatesByCityIndex) {
-        std::vector<QuestOfLine> quests = ListQuests(Content::Only<QuestLineConfig>().GetCityChapters(city), line);
-        auto running = std::ranges::find(quests, false, &QuestOfLine::IsDone);
-        if (running == quests.end()) continue;
-        for (const OneOf<ISegmentConfig>& step : running->Quest.Segments) {
-            const auto* promise = step.As<RequestBanditKillWeaponRewardConfig>();
-            if (!promise) continue;
-            bool isWaiting = game.BanditKillRewardState.RequestStates.Contains(promise->GangType);
-            if (isWaiting || HasGun(game, promise->WeaponSpecification)) game.OneTimeSegmentState.CompletedIds.Add(promise->PaymentId());
-        }
-    }
-}
-
 void RepairGame(GameState& game) {
-    if (game.Version < 4) NotePromisedGuns(game);
     game.Version = GameState().Version; // from now on this build writes it
     RepairPlayer(game.PlayerState);
     RepairQuestLines(game.QuestLineState);

@@ -8,13 +8,11 @@
 namespace Vantor {
 
 struct TransportDeliveryConfig {
-    static constexpr bool LeavesNothing = true;
     std::string Description, TransportPointID;
     Vector3 Position, RotationEuler;
 };
 
 struct TransportDeliveryWithCombatConfig {
-    static constexpr bool LeavesNothing = true;
     std::string Title; // of the fight
     std::string Description;
     std::string AreaId;

@@ -164,7 +164,6 @@ private:
         _reviveMonitor = nullptr;
         co_await _fight->CompleteRoutine();
         EndFight();
-        Services::Get<BattleAreaActivityService>().NoteVictory(_activity); // until the car is delivered or lost
     }
 
     void EndFight() {

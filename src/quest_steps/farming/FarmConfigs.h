@@ -10,7 +10,6 @@
 namespace Vantor {
 
 struct FarmRespawnableItemsConfig {
-    static constexpr bool LeavesNothing = true;
     std::vector<std::string> FarmSpawnPointIds; // manual nodes; so many must be broken, these or others that look like them
 };
 
@@ -27,13 +26,11 @@ struct SetFarmCullingItemsConfig {
 };
 
 struct WaitForResourceGatherConfig {
-    static constexpr bool LeavesNothing = true;
     std::string Title;
     std::vector<ResourceAmount> Resources;
 };
 
 struct TakeResourceConfig {
-    static constexpr bool LeavesNothing = true;
     std::vector<ResourceAmount> TakeResourceAmounts;
 };
 

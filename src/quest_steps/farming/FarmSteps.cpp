@@ -14,7 +14,7 @@
 #include "quests/hud/QuestViewModel.h"
 #include "quests/hud/SubElementsController.h"
 #include "quests/resource_lines/ResourceLines.h"
-#include "quests/steps/SavedSteps.h"
+#include "quests/steps/SegmentFactory.h"
 #include "story/LastingSteps.h"
 
 #include <algorithm>
@@ -122,13 +122,10 @@ private:
     std::optional<Vector3> _goal;
 };
 
-// Spawns manual nodes and leads the player from one to the next until so many are broken, these or others of the same look. Day work lasts
-// for hours, so what the player has broken for it is saved: neither a trip to an island nor the end of the game takes it away.
-class FarmRespawnableItems final : public RoutineSegment<FarmRespawnableItemsConfig>, public IQuestsViewHandler, public ISavesProgress {
+// Spawns manual nodes and leads the player from one to the next until so many are broken, these or others of the same look.
+class FarmRespawnableItems final : public RoutineSegment<FarmRespawnableItemsConfig>, public IQuestsViewHandler {
 public:
     using RoutineSegment::RoutineSegment;
-
-    void ForgetProgress() override { SaveProgress(0); }
 
     std::string_view GetQuestAnnouncerText() const override { return {}; }
 
@@ -136,8 +133,8 @@ private:
     Routine Run() override {
         constexpr float busyTime = 10, lookEvery = 0.5f; // seconds after a break in which the step counts as running; seconds
         auto& farm = Services::Get<FarmService>();
-        int wanted = int(_config.FarmSpawnPointIds.size()), before = std::clamp(LoadProgress(), 0, wanted);
-        const std::vector<std::string> ids(_config.FarmSpawnPointIds.begin() + before, _config.FarmSpawnPointIds.end());
+        const std::vector<std::string>& ids = _config.FarmSpawnPointIds;
+        int wanted = int(ids.size());
         for (const std::string& id : ids)
             if (farm.IsFarmedSpawnable(id)) farm.SpawnFarmItems({&id, 1}); // a request for a standing node would respawn it once broken
         std::vector<MarkedNode> nodes = MarkNodes(ids, _context.Layer, _context.Type);
@@ -157,12 +154,9 @@ private:
                 node.IsBroken = true;
                 node.Mark.Remove();
             }
-            return std::min(before + int(std::ranges::count(nodes, true, &MarkedNode::IsBroken)) + others.Broken, wanted);
+            return std::min(int(std::ranges::count(nodes, true, &MarkedNode::IsBroken)) + others.Broken, wanted);
         };
-        Owner saving; // not only in the next frame, because the player already has what was in the node
-        farm.NodeBroken().Subscribe(saving, [&] { SaveProgress(countBroken()); });
-
-        int shown = before;
+        int shown = 0;
         double nextLook = 0;
         ShowProgress(shown);
         for (double busyUntil = 0;; co_await NextFrame()) {
@@ -179,16 +173,6 @@ private:
             }
             _status = Clock::Time() < busyUntil ? QuestStatus::Running : QuestStatus::Standby;
         }
-    }
-
-    std::string SavedId() const { return "broken_" + _config.FarmSpawnPointIds.front(); }
-
-    int LoadProgress() const {
-        return _context.Kind == QuestKind::Local ? SavedGame().CollectablesState.GetPointCollectionCount(SavedId()) : 0;
-    }
-
-    void SaveProgress(int broken) const {
-        if (_context.Kind == QuestKind::Local) SavedGame().CollectablesState.PointCollectionCount[SavedId()] = broken;
     }
 
     void ShowProgress(int broken) const {

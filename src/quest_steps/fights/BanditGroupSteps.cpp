@@ -1,7 +1,6 @@
 #include "quest_steps/fights/BanditGroupSteps.h"
 
 #include "bandits/battle_areas/BattleAreaActivityDataService.h"
-#include "bandits/battle_areas/BattleAreaActivityService.h"
 #include "bandits/battle_areas/flow/BattleAreaFlowService.h"
 #include "bandits/spawning/BanditSpawnRequestProvider.h"
 #include "bandits/spawning/BanditsNpcService.h"
@@ -15,16 +14,10 @@
 
 namespace Vantor {
 
-template <class C> BattleAreaActivityHandle KillBanditsSegment<C>::Activity() const {
-    return Services::Get<BattleAreaActivityDataService>().GetActivityHandle(_groups.at(0));
-}
-
-template <class C> bool KillBanditsSegment<C>::IsWon() const { return Services::Get<BattleAreaActivityService>().IsWon(Activity()); }
-
 template <class C> Routine KillBanditsSegment<C>::Run() {
     const C& config = this->_config;
     const SegmentContext& context = this->_context;
-    _fight = Make<KillBanditGroupsCore>(Activity(), _groups,
+    _fight = Make<KillBanditGroupsCore>(Services::Get<BattleAreaActivityDataService>().GetActivityHandle(_groups.at(0)), _groups,
         KillBanditGroupsCore::Settings{
             config.ShouldShowTutorial, context.Layer, context.Type, config.IsNavigationEnabled, config.AreBanditsPointed, _cameraAnchorId});
     _fight->Start();
@@ -105,8 +98,6 @@ Routine AppearBanditGroup::Run() {
 }
 
 void RequestBanditKillWeaponReward::Act() {
-    if (IsPaid()) return;
-    SetPaid();
     Services::Get<BanditKillRewardService>().RequestReward(_config.GangType, _config.WeaponSpecification, _config.BanditKillCount);
 }
 

@@ -3,7 +3,6 @@
 #include "platform/base/Text.h"
 #include "quest_steps/fights/FightConfigs.h"
 #include "quest_steps/fights/KillBanditGroupsCore.h"
-#include "quests/steps/IPaidOnce.h"
 #include "quests/steps/Segment.h"
 
 #include <string>
@@ -12,10 +11,8 @@
 namespace Vantor {
 
 // Fights some groups until all their bandits are dead. Fails when the player dies.
-template <class C> class KillBanditsSegment : public Segment<C>,
-                                              public IQuestsViewHandler,
-                                              public ISegmentDataProvider<LatestDeathPointData>,
-                                              public IWinnable {
+template <class C>
+class KillBanditsSegment : public Segment<C>, public IQuestsViewHandler, public ISegmentDataProvider<LatestDeathPointData> {
 public:
     using Segment<C>::Segment;
 
@@ -28,8 +25,6 @@ public:
 
     LatestDeathPointData GetData() const override { return {_latestBanditDeathPoint}; }
 
-    bool IsWon() const override;
-
 protected:
     std::vector<BanditSpawnGroupHandle> _groups; // filled by Init; all of one activity
     std::string _cameraAnchorId;
@@ -38,7 +33,6 @@ private:
     enum class Phase { None, BanditsKill, BanditsKillCompletion, Completed };
 
     Routine Run();
-    BattleAreaActivityHandle Activity() const;
 
     Own<KillBanditGroupsCore> _fight;
     Vector3 _latestBanditDeathPoint;
@@ -90,17 +84,14 @@ private:
     BanditSpawnGroupHandle _group{};
 };
 
-// Makes a bandit of a gang drop a given weapon after a number of kills, once in a saved game.
-class RequestBanditKillWeaponReward final : public InstantSegment<RequestBanditKillWeaponRewardConfig>, public IPaidOnce {
+// Makes a bandit of a gang drop a given weapon after a number of kills. A quest has it as its last step, or a restart would book a second
+// one.
+class RequestBanditKillWeaponReward final : public InstantSegment<RequestBanditKillWeaponRewardConfig> {
 public:
     using InstantSegment::InstantSegment;
 
-    std::string_view PaymentId() const override { return _paymentId; }
-
 private:
     void Act() override;
-
-    const std::string _paymentId = _config.PaymentId();
 };
 
 } // namespace Vantor

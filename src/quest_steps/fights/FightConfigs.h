@@ -3,7 +3,6 @@
 #include "core/Core.h"
 #include "core/persistence/GangType.h"
 #include "core/persistence/InventoryState.h"
-#include "platform/base/Text.h"
 #include "platform/math/Math.h"
 
 #include <string>
@@ -31,12 +30,9 @@ struct AppearBanditGroupConfig {
 };
 
 struct RequestBanditKillWeaponRewardConfig {
-    static constexpr bool LeavesNothing = true;
     Vantor::GangType GangType = Vantor::GangType::None;
     int BanditKillCount = 0;
     Vantor::WeaponSpecification WeaponSpecification;
-
-    std::string PaymentId() const { return Format("order_{0}_{1}", GangType, WeaponSpecification.WeaponID); } // in the saved game
 };
 
 struct CompleteBattleAreaActivityConfig {

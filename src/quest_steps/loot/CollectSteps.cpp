@@ -32,17 +32,11 @@ std::string_view OpenLootChest::GetQuestAnnouncerText() const { return LootChest
 Routine OpenLootChest::Run() {
     BattleAreaActivityHandle activity = Services::Get<BattleAreaActivityDataService>().GetActivityHandle(_config.BattleAreaId);
     _status = QuestStatus::Standby;
-    _isPaid = false;
-    if (_config.ChestId.empty() || IsPaid()) co_return;
+    if (_config.ChestId.empty()) co_return;
     _context.SetQuestText(LootChestSegmentCore::Text);
     // The first chest waits: the next lessons are about the gun that it holds.
     float timeLimit = _config.IsTutorial ? std::numeric_limits<float>::infinity() : LootChestSegmentCore::TimeLimit;
-    auto onPaid = [step = Ref(*this)] { // the player may come when the quest is over
-        if (!step) return;
-        step->_isPaid = true;
-        if (!step->_config.PaymentId.empty()) step->SetPaid();
-    };
-    co_await LootChestSegmentCore::Loot(_context.Layer, _context.Type, activity, _config.ChestId, _config.Level, timeLimit, onPaid);
+    co_await LootChestSegmentCore::Loot(_context.Layer, _context.Type, activity, _config.ChestId, _config.Level, timeLimit);
     if (!_config.IsTutorial) co_return;
     Services::Get<HudVisibilitySwitcher>().SetVisible(HudElementType::InventoryButton, true, true);
     UISystem::Get<UIInventoryButton>().SetActive(true);
@@ -80,17 +74,11 @@ Routine DropAndLootBackpack::Run() {
     mark.Remove();
     co_await Services::Get<PlayerCollectablesCollector>().AttractRoutine(*item, 0);
     Services::Get<SoundService>().PlayResourceCollected(item->Position());
-    PutBack();
-}
-
-static BackpackObject* FindWornBackpack() { return Collector().GetObject().FindDown<BackpackObject>(Inactive::Skip); }
-
-void DropAndLootBackpack::PutBack() {
-    if (!FindWornBackpack()) Clone(*_config.BackpackItem, &Collector().Skin().SpineBone());
+    Clone(*_config.BackpackItem, &Collector().Skin().SpineBone());
 }
 
 void DestroyBackpack::Act() {
-    if (auto* backpack = FindWornBackpack()) backpack->GetObject().Destroy();
+    if (auto* backpack = Collector().GetObject().FindDown<BackpackObject>(Inactive::Skip)) backpack->GetObject().Destroy();
 }
 
 // Collectables
@@ -128,7 +116,8 @@ void WaitForLootCollectable::Start() { Services::Get<BattleAreaFlowService>().Se
 
 QuestStatus WaitForLootCollectable::GetStatus() const {
     bool isIconFlying = Services::Get<InventoryService>().HasActiveEquipVisualisations();
-    return IsPaid() && !isIconFlying ? QuestStatus::Completed : QuestStatus::Running;
+    return Services::Get<BattleAreaFlowService>().IsCompleted(_config.OneTimeConfigId) && !isIconFlying ? QuestStatus::Completed
+                                                                                                        : QuestStatus::Running;
 }
 
 void WaitForLootCollectable::DebugSkip() { BattleAreaFlowService::SaveAsCompleted(_config.OneTimeConfigId); }

@@ -2,7 +2,6 @@
 
 #include "platform/time/Routine.h"
 #include "quest_steps/loot/LootConfigs.h"
-#include "quests/steps/IPaidOnce.h"
 #include "quests/steps/Segment.h"
 #include "story/LastingSteps.h"
 
@@ -11,31 +10,21 @@
 namespace Vantor {
 
 // Offers a battle area's chest. Completes whether or not the chest was opened in time.
-class OpenLootChest final : public RoutineSegment<OpenLootChestConfig>, public IQuestsViewHandler, public IRewarding, public IPaidOnce {
+class OpenLootChest final : public RoutineSegment<OpenLootChestConfig>, public IQuestsViewHandler {
 public:
     using RoutineSegment::RoutineSegment;
     std::string_view GetQuestAnnouncerText() const override;
 
-    bool IsRewarded() const override { return _isPaid; }
-
-    std::string_view PaymentId() const override { return _config.PaymentId; }
-
 private:
     Routine Run() override;
-
-    bool _isPaid = false;
 };
 
 // Drops an item, out of the last bandit if asked, and puts a backpack on the player who picks it up.
-class DropAndLootBackpack final : public RoutineSegment<DropAndLootBackpackConfig>,
-                                  public ISegmentDataReceiver<LatestDeathPointData>,
-                                  public ILeavesOnPlayer {
+class DropAndLootBackpack final : public RoutineSegment<DropAndLootBackpackConfig>, public ISegmentDataReceiver<LatestDeathPointData> {
 public:
     using RoutineSegment::RoutineSegment;
 
     void SetData(LatestDeathPointData data) override { _deathPoint = data.Value; }
-
-    void PutBack() override;
 
 private:
     Routine Run() override;
@@ -62,11 +51,9 @@ private:
 };
 
 // Leads the player to a one-time segment of BattleAreaFlowService and waits for its end.
-class WaitForLootCollectable final : public Segment<WaitForLootCollectableConfig>, public IDebugSkip, public IPaidOnce {
+class WaitForLootCollectable final : public Segment<WaitForLootCollectableConfig>, public IDebugSkip {
 public:
     using Segment::Segment;
-
-    std::string_view PaymentId() const override { return _config.OneTimeConfigId; }
 
     void Start() override;
     QuestStatus GetStatus() const override;

@@ -17,7 +17,6 @@ struct OpenLootChestConfig {
     int Level = 0; // the level of the rewards
     std::string ChestId; // empty: no chest
     bool IsTutorial = false; // reveals the inventory button afterwards
-    std::string PaymentId; // for a chest with steps behind it: it pays once, though the quest may begin anew
 };
 
 struct DropAndLootBackpackConfig {
@@ -41,7 +40,6 @@ struct WaitForLootCollectableConfig {
 };
 
 struct SprayGraffitiConfig {
-    static constexpr bool LeavesNothing = true;
     std::vector<std::string> TargetIds; // one is picked at random
 };
 

@@ -12,7 +12,6 @@
 #include "quest_steps/Kinds.h"
 #include "quest_steps/outfit/OutfitConfigs.h"
 #include "quest_steps/travel/GoToPointCore.h"
-#include "quests/steps/IPaidOnce.h"
 #include "quests/steps/SegmentFactory.h"
 #include "story/LastingSteps.h"
 #include "ui/root/UISystem.h"
@@ -95,11 +94,9 @@ private:
 };
 
 // Lowers the prices until the player leaves the shop wearing something new.
-class ClothesSales final : public ShopStep<ClothesSalesConfig>, public IPaidOnce {
+class ClothesSales final : public ShopStep<ClothesSalesConfig> {
 public:
     using ShopStep::ShopStep;
-
-    std::string_view PaymentId() const override { return "clothes_sale"; }
 
     void Stop() override {
         ShopStep::Stop();
@@ -108,7 +105,7 @@ public:
 
 private:
     Routine Run() override {
-        if (!HasShop() || IsPaid()) co_return;
+        if (!HasShop()) co_return;
         _shop->CutPrices(_config.SalesPriceOff);
         ShowWay();
         const OrderedMap<BodyPartType, ClothState> before = SavedOutfit().EquippedClothes;
@@ -127,10 +124,8 @@ private:
             co_await Until([&] { return _shop->IsShopUiVisible() || hasChangedInBag(); });
             isVisited = true;
             _status = QuestStatus::Running;
-            do {
-                if (!IsPaid() && wearsNew()) SetPaid();
-                co_await NextFrame();
-            } while (_shop->IsShopUiVisible());
+            do co_await NextFrame();
+            while (_shop->IsShopUiVisible());
         } while (!before.empty() && !wearsNew());
     }
 };

@@ -23,7 +23,6 @@ struct PassengerConfig {
 };
 
 struct DriveTaxiConfig {
-    static constexpr bool LeavesNothing = true;
     PassengerConfig BasicConfig; // each ride has its own spawn pose and template
     float MinDistanceToTargetPoint = 0; // m from the passenger
     float MinDistanceToPassenger = 0; // m from the taxi

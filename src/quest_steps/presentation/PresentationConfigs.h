@@ -9,7 +9,6 @@
 namespace Vantor {
 
 struct PhoneCallConfig {
-    static constexpr bool LeavesNothing = true;
     std::vector<std::string> PhoneTexts; // only the first is played
 };
 
@@ -31,7 +30,6 @@ struct ShowCameraPresentationConfig {
 };
 
 struct NpcPresentationConfig {
-    static constexpr bool LeavesNothing = true;
     std::string NpcPoint;
     std::string Name, SubTitle;
     float Duration = 3; // seconds
@@ -43,7 +41,6 @@ struct ShowAnnouncerConfig {
 };
 
 struct WaitForTimeSegmentConfig {
-    static constexpr bool LeavesNothing = true;
     float TimeToWait = 0; // seconds
 };
 

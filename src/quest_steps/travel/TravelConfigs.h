@@ -9,7 +9,6 @@
 namespace Vantor {
 
 struct GoToPointConfig {
-    static constexpr bool LeavesNothing = true;
     Vector3 Position;
     SegmentDescriptionConfig DescriptionConfig;
 };

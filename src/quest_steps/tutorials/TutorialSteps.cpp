@@ -9,7 +9,6 @@
 #include "inventory/screen/UIInventoryButton.h"
 #include "player/tools/PlayerWeaponsManager.h"
 #include "quest_steps/tutorials/TutorialConfigs.h"
-#include "quests/steps/IPaidOnce.h"
 #include "quests/steps/SegmentFactory.h"
 #include "story/LastingSteps.h"
 
@@ -98,17 +97,14 @@ private:
 };
 
 // The player upgrades a gun without a guide, and closes the bag. It opens at the strongest gun, but any gun will do.
-class UpgradeTutorialLastStage final : public BagLesson<UpgradeTutorialLastStageConfig>, public IQuestsViewHandler, public IPaidOnce {
+class UpgradeTutorialLastStage final : public BagLesson<UpgradeTutorialLastStageConfig>, public IQuestsViewHandler {
 public:
     using BagLesson::BagLesson;
 
-    std::string_view GetQuestAnnouncerText() const override { return IsPaid() ? std::string_view() : _config.Title; }
-
-    std::string_view PaymentId() const override { return "upgrade_lesson"; }
+    std::string_view GetQuestAnnouncerText() const override { return _config.Title; }
 
 private:
     Routine Run() override {
-        if (IsPaid()) co_return;
         co_await WaitForBag(1);
         Undo hint = PointAtBag();
         for (bool hasUpgraded = false; !hasUpgraded;) {
@@ -121,7 +117,6 @@ private:
                 return hasUpgraded || !_inventory->IsInventoryShown();
             });
         }
-        SetPaid();
         co_await UntilBagIs(false);
     }
 };

@@ -19,11 +19,9 @@ Routine LocalQuestFlow::Run(LocalQuest quest) {
     constexpr float retryDelay = 1; // seconds of real time
     constexpr float leadTime = 45; // seconds in which the player can reach the next step on foot
     _isSkipped = false;
-    SavedSteps saved(quest.Id);
-    size_t first = saved.FindFirst(quest.Segments);
-    for (size_t index = first; index < quest.Segments.size() && !_isSkipped;) {
+    for (size_t index = 0; index < quest.Segments.size() && !_isSkipped;) {
         ISegment& step = *quest.Segments[index];
-        _engagedUntil = index > first ? Clock::Time() + leadTime : 0;
+        _engagedUntil = index > 0 ? Clock::Time() + leadTime : 0;
         step.Start();
         _runningStep = &step;
         Undo stop([this, &step] {
@@ -39,9 +37,8 @@ Routine LocalQuestFlow::Run(LocalQuest quest) {
         if (_currentStatus == QuestStatus::Failed)
             co_await Seconds(retryDelay, TimeKind::Real);
         else
-            saved.Pass(step, ++index);
+            ++index;
     }
-    saved.SetDone(0);
     _currentStatus = QuestStatus::Completed;
 }
 

@@ -5,7 +5,7 @@
 #include "platform/data/Type.h"
 #include "platform/scene/Object.h"
 #include "quests/business/BusinessesConfig.h"
-#include "quests/steps/SavedSteps.h"
+#include "quests/steps/SegmentFactory.h"
 
 #include <algorithm>
 
@@ -27,8 +27,7 @@ struct IEngagingSegment {
     virtual bool IsPlayerEngaged() const = 0;
 };
 
-// Runs the steps of a local quest in order. A failed step is started again, without limit. Steps that are done stay so when the game ends:
-// the player may have earned what the next ones pay.
+// Runs the steps of a local quest in order. A failed step is started again, without limit.
 class LocalQuestFlow final : public Owner {
 public:
     Routine Run(LocalQuest quest); // stopping the routine also stops the running step

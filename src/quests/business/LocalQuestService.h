@@ -11,8 +11,8 @@
 
 namespace Vantor {
 
-// Runs the endless loop of every unlocked business: a job, a cooldown, the same job again. The steps that are done are saved, but not the
-// cooldown. A job's markers are always visible, but it gets the guidance arrow only while the player works on it or follows it.
+// Runs the endless loop of every unlocked business: a job, a cooldown, the same job again. Nothing of it is saved. A job's markers are
+// always visible, but it gets the guidance arrow only while the player works on it or follows it.
 class LocalQuestService final : public Owner, public IService, public IUpdate, public IDestroy, public IPlayStarted {
 public:
     static constexpr int BusinessRewardLootChestLevel = 0;

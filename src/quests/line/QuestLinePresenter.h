@@ -24,7 +24,7 @@ public:
     Routine QuestCompleteRoutine();
     Routine FailAndRestartRoutine(float restartDelay); // seconds of real time
 
-    Routine PhoneCallRoutine(std::string_view text, bool showsRow); // a tap on the row shows the text again until the next quest is done
+    Routine PhoneCallRoutine(std::string_view text, bool showsRow);
 
     void DebugSkipPreparingNewQuest() const { _incomingQuestPresenter.DebugSkipAnimation(); }
 
@@ -34,7 +34,6 @@ private:
     Ref<UIQuestView> _questView;
     bool _shouldControlHudVisibility;
     IncomingQuestPresenter _incomingQuestPresenter;
-    std::string _lastCall;
     bool _animationInProgress = false;
 };
 

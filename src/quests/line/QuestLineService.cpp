@@ -2,21 +2,17 @@
 
 #include "activities/daily_quests/DailyQuestService.h"
 #include "app/flow/GameplayFlowSceneSetup.h"
-#include "app/scenes/CityLoadService.h"
 #include "bandits/battle_areas/BattleAreaActivityDataService.h"
 #include "bandits/battle_areas/BattleAreaActivityService.h"
 #include "navigation/guidance/NavigationLayerSwitcher.h"
 #include "online/ads/ThrottledInterstitialService.h"
 #include "online/analytics/AnalyticsService.h"
 #include "quest_steps/fights/FightConfigs.h"
-#include "quest_steps/travel/GoToPoint.h"
 #include "quests/hud/QuestListViewPresenter.h"
 #include "quests/hud/QuestViewPresenter.h"
 #include "quests/line/QuestGiverService.h"
 #include "quests/line/QuestLinePresenter.h"
-#include "quests/steps/IPaidOnce.h"
 #include "quests/steps/SegmentFactory.h"
-#include "quests/world/QuestNpcService.h"
 #include "story/QuestLineProvider.h"
 #include "ui/root/UISystem.h"
 
@@ -26,20 +22,7 @@ namespace Vantor {
 
 static UIQuestView& LineRow() { return UISystem::Get<UIQuestListView>().GetQuestView(QuestKind::Line); }
 
-static bool IsWonFight(const BuiltStep& step) {
-    auto* fight = dynamic_cast<const IWinnable*>(step.Segment.get());
-    return fight && fight->IsWon();
-}
-
-static bool IsPaidStep(const BuiltStep& step) {
-    auto* payment = dynamic_cast<const IPaidOnce*>(step.Segment.get());
-    return payment && payment->IsPaid();
-}
-
-// A fight that is won already has nothing to ask for, and neither has a chest that is open.
-static const IQuestsViewHandler* ViewHandlerOf(const BuiltStep& step) {
-    return IsWonFight(step) || IsPaidStep(step) ? nullptr : dynamic_cast<IQuestsViewHandler*>(step.Segment.get());
-}
+static const IQuestsViewHandler* TextOf(const BuiltStep& step) { return dynamic_cast<const IQuestsViewHandler*>(step.Segment.get()); }
 
 QuestLineService::QuestLineService() = default;
 QuestLineService::~QuestLineService() = default;
@@ -149,9 +132,7 @@ Routine QuestLineService::RunQuest(const BuiltQuest* quest) {
     _atTransition = true;
     co_await Seconds(0.8f);
     co_await _preparation;
-    Services::Get<CityLoadService>().Memory().ToldTasks.Remove(quest->Config.VisualName);
     co_await WaitWhileAdShows();
-    while (Services::Get<QuestNpcService>().IsSpeaking()) co_await NextFrame(); // the sign of a new level would hide the words
     co_await _presenter->QuestCompleteRoutine();
     co_await RunSegments(&quest->PostSegments);
     _atTransition = false;
@@ -162,64 +143,40 @@ Routine QuestLineService::RunQuest(const BuiltQuest* quest) {
     co_await Until(canGiveQuest);
 }
 
-// Where a quest goes on after a visit to a dungeon or an island.
-static size_t FindStepAfterVisit(const BuiltSteps& steps, int finished) {
-    size_t resumed = FindStepToResume(steps, finished, &BuiltStep::Segment);
-    auto leadsThere = [&](size_t index) { return dynamic_cast<const GoToPoint*>(steps[index].Segment.get()); };
-    while (resumed > 0 && leadsThere(resumed - 1)) --resumed; // the player comes back far from where the quest goes on
-    return resumed;
-}
-
-// A quest that begins anew goes on with the last step that was paid for, or the last fight that was won. That step then ends at once.
-static size_t FindKeptStep(const BuiltSteps& steps) {
-    for (size_t index = steps.size(); index-- > 0;)
-        if (IsPaidStep(steps[index]) || IsWonFight(steps[index])) return index;
-    return 0;
-}
-
-static void PutBackWhatWasLeftBefore(const BuiltSteps& steps, size_t begin) {
-    for (size_t index = 0; index < begin; ++index)
-        if (auto* step = dynamic_cast<ILeavesOnPlayer*>(steps[index].Segment.get())) step->PutBack();
-}
-
 Routine QuestLineService::RunQuestMainSegments(const BuiltQuest* quest) {
     const BuiltSteps& steps = quest->MainSegments;
-    auto& finishedSteps = Services::Get<CityLoadService>().Memory().FinishedSteps;
-    size_t begin = std::max(FindStepAfterVisit(steps, finishedSteps[&quest->Config]), FindKeptStep(steps));
-    PutBackWhatWasLeftBefore(steps, begin);
     _debugSkipQuest = false;
     if (!steps.empty()) _dataHandler.TrySetData(*steps.front().Segment);
     while (Services::Get<DailyQuestService>().AnimationInProgress()) co_await NextFrame();
 
     // The phone message keeps playing while the first step runs.
-    auto firstWithText = std::find_if(steps.begin() + std::ptrdiff_t(begin), steps.end(), ViewHandlerOf);
-    const IQuestsViewHandler* handler = firstWithText == steps.end() ? nullptr : ViewHandlerOf(*firstWithText);
+    auto firstWithText = std::ranges::find_if(steps, TextOf);
+    const IQuestsViewHandler* handler = firstWithText == steps.end() ? nullptr : TextOf(*firstWithText);
     _isPreparingNewQuest = true;
     _preparation = StartRoutine(_presenter->PrepareNewQuest(handler, quest->Config.VisualName, *quest->Model));
     co_await Seconds(1.2f);
     _isPreparingNewQuest = false;
     Services::Get<AnalyticsService>().SendStartMainQuest();
 
-    for (size_t index = begin; index < steps.size();) {
+    for (size_t index = 0; index < steps.size();) {
         const BuiltStep& step = steps[index];
-        const IQuestsViewHandler* text = ViewHandlerOf(step); // asked before the step runs: a fight has none once it is won
+        const IQuestsViewHandler* text = TextOf(step);
         if (text) QuestLinePresenter::PrepareSegmentQuestsView(*text, *quest->Model);
         if (index > 0) _dataHandler.TrySetData(*step.Segment);
         if (co_await RunStep(&step, quest)) {
             _dataHandler.TryGetData(*step.Segment);
             Services::Get<DailyQuestService>().DisableAutoSwitching();
-            finishedSteps[&quest->Config] = int(++index);
+            ++index;
             if (text) {
                 ++_tasksDone;
                 _lastTaskTime = Clock::RealTime();
             }
         } else {
             co_await _presenter->FailAndRestartRoutine(1);
-            finishedSteps[&quest->Config] = _tasksDone = 0;
-            index = FindKeptStep(steps);
+            index = 0;
+            _tasksDone = 0;
         }
     }
-    finishedSteps.Remove(&quest->Config);
     _tasksDone = 0;
 }
 
@@ -247,14 +204,11 @@ void QuestLineService::SetPassed(const QuestConfig& quest) {
 RoutineOf<bool> QuestLineService::RunStep(const BuiltStep* step, const BuiltQuest* questOfMainStep) {
     constexpr float afterError = 1; // s; one that comes again at each start must not fill the log
     bool isLast = questOfMainStep && step == &questOfMainStep->MainSegments.back();
-    auto* rewarding = dynamic_cast<const IRewarding*>(step->Segment.get());
     _runningStepKind = step->Kind;
     step->Segment->Start();
     QuestStatus status;
-    while ((status = StatusOf(*step->Segment)) != QuestStatus::Completed && status != QuestStatus::Failed && !_debugSkipQuest) {
-        if (isLast && rewarding && rewarding->IsRewarded()) SetPassed(questOfMainStep->Config);
+    while ((status = StatusOf(*step->Segment)) != QuestStatus::Completed && status != QuestStatus::Failed && !_debugSkipQuest)
         co_await NextFrame();
-    }
     bool isSkipped = _debugSkipQuest && status != QuestStatus::Completed;
     bool isPassed = isSkipped || status == QuestStatus::Completed;
     if (isPassed && isLast) SetPassed(questOfMainStep->Config);

@@ -4,8 +4,6 @@
 #include "navigation/guidance/NavigationLayer.h"
 #include "platform/math/Math.h"
 
-#include <algorithm>
-#include <functional>
 #include <string_view>
 
 namespace Vantor {
@@ -23,19 +21,10 @@ struct ISegment {
     virtual QuestStatus GetStatus() const = 0; // polled right after the start, then once a frame until it has ended
 
     virtual bool HasError() const { return false; } // its routine has ended by an error
-
-    // Later steps need nothing that it puts into the world, so a quest that is resumed may leave it out.
-    virtual bool LeavesNothing() const { return false; }
 };
 
 // What the runners go by. A step that an error has ended counts as failed, so that its quest begins anew instead of waiting for ever.
 inline QuestStatus StatusOf(const ISegment& step) { return step.HasError() ? QuestStatus::Failed : step.GetStatus(); }
-
-// The step at which a saved quest goes on. Only the first steps are left out.
-template <class Steps, class F = std::identity> size_t FindStepToResume(const Steps& steps, int finished, F segmentOf = {}) {
-    auto needed = std::ranges::find_if(steps, [](const auto& segment) { return !segment->LeavesNothing(); }, segmentOf);
-    return std::min({size_t(needed - steps.begin()), size_t(std::max(finished, 0)), steps.size() - 1});
-}
 
 class QuestViewModel;
 
@@ -63,10 +52,6 @@ public:
     QuestStatus GetStatus() const override { return _status; }
 
     bool HasError() const final { return _main.HasFailed(); }
-
-    bool LeavesNothing() const final { // the mark stands in the config
-        return requires { C::LeavesNothing; };
-    }
 
 protected:
     void Play(Routine main) { _main = StartRoutine(std::move(main)); } // the routine that the step consists of
