@@ -22,7 +22,7 @@ namespace Vantor {
 
 static UIQuestView& LineRow() { return UISystem::Get<UIQuestListView>().GetQuestView(QuestKind::Line); }
 
-static const IQuestsViewHandler* TextOf(const BuiltStep& step) { return dynamic_cast<const IQuestsViewHandler*>(step.Segment.get()); }
+static const IQuestsViewHandler* RowTextOf(const BuiltStep& step) { return dynamic_cast<const IQuestsViewHandler*>(step.Segment.get()); }
 
 QuestLineService::QuestLineService() = default;
 QuestLineService::~QuestLineService() = default;
@@ -150,8 +150,8 @@ Routine QuestLineService::RunQuestMainSegments(const BuiltQuest* quest) {
     while (Services::Get<DailyQuestService>().AnimationInProgress()) co_await NextFrame();
 
     // The phone message keeps playing while the first step runs.
-    auto firstWithText = std::ranges::find_if(steps, TextOf);
-    const IQuestsViewHandler* handler = firstWithText == steps.end() ? nullptr : TextOf(*firstWithText);
+    auto firstWithText = std::ranges::find_if(steps, RowTextOf);
+    const IQuestsViewHandler* handler = firstWithText == steps.end() ? nullptr : RowTextOf(*firstWithText);
     _isPreparingNewQuest = true;
     _preparation = StartRoutine(_presenter->PrepareNewQuest(handler, quest->Config.VisualName, *quest->Model));
     co_await Seconds(1.2f);
@@ -160,7 +160,7 @@ Routine QuestLineService::RunQuestMainSegments(const BuiltQuest* quest) {
 
     for (size_t index = 0; index < steps.size();) {
         const BuiltStep& step = steps[index];
-        const IQuestsViewHandler* text = TextOf(step);
+        const IQuestsViewHandler* text = RowTextOf(step);
         if (text) QuestLinePresenter::PrepareSegmentQuestsView(*text, *quest->Model);
         if (index > 0) _dataHandler.TrySetData(*step.Segment);
         if (co_await RunStep(&step, quest)) {
