@@ -5,7 +5,7 @@
 #include "platform/base/Reset.h"
 #include "platform/data/Content.h"
 #include "platform/data/Files.h"
-#include "platform/scene/Frame.h"
+#include "platform/frame/Frame.h"
 #include "platform/scene/Scenes.h"
 #include "platform/time/Clock.h"
 #include "playtest/Kinds.h"

@@ -3,7 +3,7 @@
 #include "platform/base/Reset.h"
 #include "platform/base/Text.h"
 #include "platform/data/Describe.h"
-#include "platform/scene/Frame.h"
+#include "platform/frame/Frame.h"
 #include "platform/scene/Scenes.h"
 #include "platform/time/Clock.h"
 

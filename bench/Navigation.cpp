@@ -4,7 +4,7 @@
 #include "platform/navigation/NavAgent.h"
 #include "platform/navigation/NavObstacle.h"
 #include "platform/navigation/NavSurface.h"
-#include "platform/scene/Frame.h"
+#include "platform/frame/Frame.h"
 #include "platform/time/Clock.h"
 
 #include <benchmark/benchmark.h>

@@ -1,7 +1,7 @@
 #include "Yard.h"
 #include "platform/physics/Body.h"
 #include "platform/physics/Kinds.h"
-#include "platform/scene/Frame.h"
+#include "platform/frame/Frame.h"
 #include "platform/time/Clock.h"
 
 #include <benchmark/benchmark.h>

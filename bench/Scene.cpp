@@ -2,7 +2,7 @@
 #include "platform/base/PoolUse.h"
 #include "platform/base/Reset.h"
 #include "platform/data/Describe.h"
-#include "platform/scene/Frame.h"
+#include "platform/frame/Frame.h"
 #include "platform/scene/Object.h"
 #include "platform/scene/Scenes.h"
 #include "platform/time/Clock.h"

@@ -1,5 +1,5 @@
 #include "platform/base/PoolUse.h"
-#include "platform/scene/Frame.h"
+#include "platform/frame/Frame.h"
 #include "platform/time/TimeWork.h"
 #include "platform/time/Tween.h"
 

@@ -1,6 +1,6 @@
 #include "platform/base/PoolUse.h"
 #include "platform/base/Text.h"
-#include "platform/scene/Frame.h"
+#include "platform/frame/Frame.h"
 #include "platform/ui/DrawList.h"
 #include "platform/ui/Graphic.h"
 #include "platform/ui/Kinds.h"

@@ -1,6 +1,6 @@
 #include "platform/base/PoolUse.h"
 #include "platform/data/Content.h"
-#include "platform/scene/Frame.h"
+#include "platform/frame/Frame.h"
 #include "platform/time/Clock.h"
 #include "playtest/Kinds.h"
 #include "units/character/Humanoids.h"

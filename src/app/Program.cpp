@@ -27,7 +27,7 @@
 #include "platform/navigation/Kinds.h"
 #include "platform/outside/FolderCloud.h"
 #include "platform/physics/Kinds.h"
-#include "platform/scene/Frame.h"
+#include "platform/frame/Frame.h"
 #include "platform/scene/Kinds.h"
 #include "platform/scene/Scenes.h"
 #include "platform/sound/Kinds.h"

@@ -2,7 +2,7 @@
 #include "bandits/battle_areas/flow/RepeatedBattleAreaController.h"
 #include "core/persistence/GameState.h"
 #include "core/time/SystemClock.h"
-#include "platform/scene/Frame.h"
+#include "platform/frame/Frame.h"
 #include "platform/time/Clock.h"
 
 #include <gmock/gmock.h>

@@ -6,7 +6,7 @@
 #include "core/utility/TransformExtensions.h"
 #include "core/utility/UtilityExtensions.h"
 #include "platform/physics/Kinds.h"
-#include "platform/scene/Frame.h"
+#include "platform/frame/Frame.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

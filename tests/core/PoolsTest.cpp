@@ -5,7 +5,7 @@
 #include "platform/base/Log.h"
 #include "platform/data/Content.h"
 #include "platform/data/Describe.h"
-#include "platform/scene/Frame.h"
+#include "platform/frame/Frame.h"
 #include "platform/view/ParticleEffect.h"
 
 #include <gmock/gmock.h>

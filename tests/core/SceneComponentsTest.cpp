@@ -5,7 +5,7 @@
 #include "core/utility/SimpleAnimation.h"
 #include "platform/base/Reset.h"
 #include "platform/data/Content.h"
-#include "platform/scene/Frame.h"
+#include "platform/frame/Frame.h"
 
 #include <gmock/gmock.h>
 

@@ -9,7 +9,7 @@
 #include "core/utility/PairTimeFormatter.h"
 #include "core/utility/TaskUtils.h"
 #include "platform/base/Log.h"
-#include "platform/scene/Frame.h"
+#include "platform/frame/Frame.h"
 #include "platform/time/Clock.h"
 
 #include <gmock/gmock.h>

@@ -12,7 +12,7 @@
 #include "core/utility/SerializedEmptyArraysAccessor.h"
 #include "core/utility/StringExt.h"
 #include "core/utility/TypeExtensions.h"
-#include "platform/scene/Frame.h"
+#include "platform/frame/Frame.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

@@ -7,7 +7,7 @@
 #include "inventory/screen/UIInventoryButton.h"
 #include "inventory/screen/UIInventoryView.h"
 #include "inventory/shop/ClothShopConfig.h"
-#include "platform/scene/Frame.h"
+#include "platform/frame/Frame.h"
 #include "support/PlayerStage.h"
 #include "ui/root/UISystem.h"
 #include "ui/widgets/TouchPlace.h"

@@ -8,7 +8,7 @@
 #include "platform/data/Files.h"
 #include "platform/outside/FolderCloud.h"
 #include "platform/outside/StandIns.h"
-#include "platform/scene/Frame.h"
+#include "platform/frame/Frame.h"
 #include "playtest/Kinds.h"
 
 #include <filesystem>

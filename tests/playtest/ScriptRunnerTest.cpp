@@ -1,7 +1,7 @@
 #include "playtest/runner/ScriptRunner.h"
 
 #include "platform/data/Files.h"
-#include "platform/scene/Frame.h"
+#include "platform/frame/Frame.h"
 #include "playtest/runner/GameFacts.h"
 
 #include <gmock/gmock.h>

@@ -6,7 +6,7 @@
 #include "platform/data/Content.h"
 #include "platform/device/Window.h"
 #include "platform/physics/Kinds.h"
-#include "platform/scene/Frame.h"
+#include "platform/frame/Frame.h"
 #include "platform/scene/Kinds.h"
 #include "platform/time/Clock.h"
 #include "platform/ui/Kinds.h"

@@ -1,7 +1,7 @@
 #include "app/scenes/SceneLoadHelper.h"
 #include "core/utility/Layers.h"
 #include "platform/data/Content.h"
-#include "platform/scene/Frame.h"
+#include "platform/frame/Frame.h"
 #include "playtest/Kinds.h"
 #include "world/streaming/LevelStreamingDirector.h"
 

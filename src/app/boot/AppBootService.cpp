@@ -9,7 +9,7 @@
 #include "online/auth/AuthenticationService.h"
 #include "online/notifications/LocalNotificationsService.h"
 #include "platform/device/Input.h"
-#include "platform/scene/Frame.h"
+#include "platform/frame/Frame.h"
 
 namespace Vantor {
 

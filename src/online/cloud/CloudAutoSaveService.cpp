@@ -6,7 +6,7 @@
 #include "hud/announcers/UIAnnouncerPanel.h"
 #include "online/auth/AuthenticationService.h"
 #include "platform/device/Input.h"
-#include "platform/scene/Frame.h"
+#include "platform/frame/Frame.h"
 #include "player/combat/PlayerCombatController.h"
 #include "player/input/RawInput.h"
 #include "quests/line/QuestLineService.h"

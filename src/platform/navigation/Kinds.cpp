@@ -5,7 +5,6 @@
 #include "platform/navigation/NavAgent.h"
 #include "platform/navigation/NavObstacle.h"
 #include "platform/navigation/NavSurface.h"
-#include "platform/scene/Frame.h"
 
 #include <algorithm>
 
@@ -40,10 +39,6 @@ void NavAgent::Describe(Describer<NavAgent>& type) {
     type.View<&NavAgent::Velocity>().View<&NavAgent::RemainingDistance>();
 }
 
-void AddNavigationKinds() {
-    AddKinds<Component, NavSurface, NavArea, NavObstacle, NavAgent>();
-    AddFrameWork(FramePlace::Input, [] { Ground::Get().Renew(); });
-    AddFrameWork(FramePlace::Step, [] { Ground::Get().Step(); });
-}
+void AddNavigationKinds() { AddKinds<Component, NavSurface, NavArea, NavObstacle, NavAgent>(); }
 
 } // namespace Vantor::Platform

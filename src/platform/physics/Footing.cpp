@@ -1,6 +1,7 @@
 #include "platform/physics/Footing.h"
 
 #include "platform/physics/Queries.h"
+#include "platform/time/Clock.h"
 
 #include <algorithm>
 #include <array>
@@ -79,7 +80,7 @@ void LimitPushes(Simulation& world) {
     auto limit = [](const btPersistentManifold& manifold, const btCollisionObject& person, const btCollisionObject& pushed, float side) {
         Rigid *walker = RigidOf(person), *other = RigidOf(pushed);
         if (!walker || !other || !walker->HasFeetOn() || !walker->IsAwake() || other->IsKinematic()) return;
-        float whole = 0, most = walker->GetFeet()->Push * StepSeconds;
+        float whole = 0, most = walker->GetFeet()->Push * Clock::FixedStep();
         for (int i = 0; i < manifold.getNumContacts(); ++i) whole += manifold.getContactPoint(i).getAppliedImpulse();
         if (whole <= most) return;
         for (int i = 0; i < manifold.getNumContacts(); ++i) {
@@ -217,7 +218,7 @@ void PlaceFeet(Simulation& world, Rigid& rigid, Vector3 before) {
     float free = std::max(0.0f, rigid.VelocityBefore.y());
     if (velocity.y() > free) velocity.setY(free);
     Vector3 now = From(rigid.Place().getOrigin());
-    now.y = before.y + velocity.y() * StepSeconds;
+    now.y = before.y + velocity.y() * Clock::FixedStep();
 
     Stride stride{world, rigid, *rigid.GetFeet(), before, now, velocity, stood};
     if (velocity.y() <= Rising && stride.Tread()) stride.Tread();

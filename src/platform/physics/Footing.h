@@ -4,8 +4,6 @@
 
 namespace Vantor::Platform {
 
-inline constexpr float StepSeconds = 0.02f;
-
 // Our additions to the library's step. Without them thin objects fall through the street, people hop over seams and cars flip at kerbs.
 
 void PressSprings(Simulation& world, Rigid& rigid); // before the solver

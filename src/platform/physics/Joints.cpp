@@ -2,6 +2,7 @@
 
 #include "platform/physics/Footing.h"
 #include "platform/physics/World.h"
+#include "platform/time/Clock.h"
 
 #include <utility>
 
@@ -88,7 +89,7 @@ std::unique_ptr<Hold> HingeJoint::Make(Rigid& mine, Rigid& other) const {
         hinge->setLimit(limits.Min * ToRadians, limits.Max * ToRadians, 0.9f, 0.3f, limits.Bounce);
     else
         hinge->setLimit(1, -1);
-    hinge->enableAngularMotor(_settings.UseMotor, _settings.Motor.Velocity * ToRadians, _settings.Motor.Force * StepSeconds);
+    hinge->enableAngularMotor(_settings.UseMotor, _settings.Motor.Velocity * ToRadians, _settings.Motor.Force * Clock::FixedStep());
     return std::make_unique<Hold>(Hold{mine, other, std::move(hinge)});
 }
 

@@ -4,7 +4,6 @@
 #include "platform/data/ObjectKeys.h"
 #include "platform/physics/Joints.h"
 #include "platform/physics/World.h"
-#include "platform/scene/Frame.h"
 #include "platform/view/Mesh.h"
 
 #include <algorithm>
@@ -105,9 +104,6 @@ void AddPhysicsKinds() {
     AddKinds<Component, Collider, Body, HingeJoint, BoneJoint, FixedJoint, LinkJoint>();
     AddKinds<Content, PhysicsMaterial>();
     AddObjectKey({"box", {&TypeOf<Collider>()}, ReadBox});
-    AddFrameWork(FramePlace::BeforeStep, [] { World::Get().ShowPhysicsPoses(); });
-    AddFrameWork(FramePlace::Step, [] { World::Get().Step(); });
-    AddFrameWork(FramePlace::AfterSteps, [] { World::Get().ShowFramePoses(); });
 }
 
 } // namespace Vantor::Platform

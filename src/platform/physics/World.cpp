@@ -2,6 +2,7 @@
 
 #include "platform/physics/Footing.h"
 #include "platform/physics/Joints.h"
+#include "platform/time/Clock.h"
 #include "platform/time/TimeWork.h"
 
 #include <algorithm>
@@ -26,7 +27,7 @@ void TakeBackCarried(Rigid& rigid) {
     rigid.Library.setLinearVelocity(velocity - direction * (walk - lost));
 }
 
-btVector3 Slowed(const btVector3& velocity, float drag) { return velocity * std::max(0.0f, 1 - drag * StepSeconds); }
+btVector3 Slowed(const btVector3& velocity, float drag) { return velocity * std::max(0.0f, 1 - drag * Clock::FixedStep()); }
 
 } // namespace
 
@@ -95,7 +96,7 @@ void World::Step() {
     }
     for (Rigid* rigid : _awake) Prepare(*rigid);
 
-    _simulation->Solve(StepSeconds);
+    _simulation->Solve(Clock::FixedStep());
     LimitPushes(*_simulation);
     _contacts.Gather(*_simulation);
 
@@ -119,7 +120,7 @@ void World::Prepare(Rigid& rigid) {
     const Body& owner = rigid.Owner;
     BodyGuide* guide = rigid.Guide();
 
-    rigid.Carried = To(rigid.PendingMove / StepSeconds);
+    rigid.Carried = To(rigid.PendingMove / Clock::FixedStep());
     rigid.PendingMove = {};
     if (guide) rigid.Carried += To(guide->WalkingVelocity());
     float drag = guide ? std::max(owner.Drag(), LeastDragOfWalkers) : owner.Drag();
@@ -136,7 +137,7 @@ void World::Prepare(Rigid& rigid) {
 void World::PrepareKinematic(Rigid& rigid) {
     rigid.Before = rigid.Now;
     if (BodyGuide* guide = rigid.Guide()) {
-        Vector3 place = rigid.Now.Position + rigid.PendingMove + guide->WalkingVelocity() * StepSeconds;
+        Vector3 place = rigid.Now.Position + rigid.PendingMove + guide->WalkingVelocity() * Clock::FixedStep();
         rigid.PendingMove = guide->GroundAt(place) - rigid.Now.Position;
     }
     if (rigid.PendingMove != Vector3()) {
@@ -145,7 +146,7 @@ void World::PrepareKinematic(Rigid& rigid) {
         rigid.SetPlace(To(rigid.Now));
         rigid.FinishMove();
     }
-    rigid.Library.saveKinematicState(StepSeconds);
+    rigid.Library.saveKinematicState(Clock::FixedStep());
     rigid.VelocityBefore = rigid.Library.getLinearVelocity();
 }
 
@@ -155,7 +156,7 @@ void World::MoveOn(Rigid& rigid) {
         btVector3 spin = body.getAngularVelocity();
         if (spin.length2() > MostSpin * MostSpin) body.setAngularVelocity(spin * (MostSpin / spin.length()));
         btTransform next;
-        body.predictIntegratedTransform(StepSeconds, next);
+        body.predictIntegratedTransform(Clock::FixedStep(), next);
         body.setWorldTransform(next);
         GuardWay(*_simulation, rigid);
 
@@ -174,7 +175,7 @@ void World::MoveOn(Rigid& rigid) {
         body.clearForces();
     }
 
-    body.updateDeactivation(StepSeconds);
+    body.updateDeactivation(Clock::FixedStep());
     if (!body.wantsSleeping() || rigid.Guide()) // a guided body may set off at any time
         body.setActivationState(ACTIVE_TAG);
     else if (rigid.IsKinematic())

@@ -1,7 +1,6 @@
 #include "platform/scene/SceneState.h"
 
 #include "platform/base/Reset.h"
-#include "platform/scene/Frame.h"
 #include "platform/scene/Lifecycle.h"
 #include "platform/time/TimeWork.h"
 
@@ -51,7 +50,6 @@ AllScenes& All() {
             scenes.Closed.clear();
             scenes.Known.clear();
             TimeWork::SetUnloading(false);
-            App::HasEnded = false;
         });
     }
     if (scenes.Open.empty()) {

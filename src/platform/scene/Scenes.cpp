@@ -25,6 +25,8 @@ struct SceneWork {
     bool IsBuilt = false;
 
     bool IsLoad() const { return !Request.Path.empty(); }
+
+    bool IsReading() const { return Reading.valid() && Reading.wait_for(std::chrono::seconds(0)) == std::future_status::timeout; }
 };
 
 namespace {
@@ -76,7 +78,7 @@ bool TakeDraft(SceneWork& work, size_t& reading) {
         auto read = [from = source, path = work.Request.Path] { return from->Read(path); };
         work.Reading = std::async(isAtOnce ? std::launch::deferred : std::launch::async, read);
     }
-    if (!isAtOnce && work.Reading.wait_for(std::chrono::seconds(0)) != std::future_status::ready) {
+    if (work.IsReading()) {
         ++reading;
         return false;
     }
@@ -177,7 +179,8 @@ void Scenes::RunOperations() {
             Complete(*work, std::current_exception());
         }
     }
-    std::erase_if(works, [](const auto& work) { return Endings::IsOver(work->Number); });
+    // A load that was dropped while it is read stays until then, because freeing it would wait for the reading thread.
+    std::erase_if(works, [](const auto& work) { return Endings::IsOver(work->Number) && !work->IsReading(); });
 }
 
 std::vector<Scene> Scenes::Open() {

@@ -3,7 +3,6 @@
 #include "platform/data/Content.h"
 #include "platform/data/Describe.h"
 #include "platform/data/ObjectKeys.h"
-#include "platform/scene/Frame.h"
 #include "platform/sound/Sound.h"
 #include "platform/sound/SoundClipConfig.h"
 
@@ -21,8 +20,6 @@ void AddSoundKinds() {
     AddKinds<Content, SoundClipConfig, SoundMixerConfig>();
     AddResource(TypeOf<SoundClip>(), [](std::string_view name) -> std::shared_ptr<void> { return SoundClipNamed(name); });
     AddResource(TypeOf<SoundMixer>(), [](std::string_view name) -> std::shared_ptr<void> { return SoundMixerNamed(name); });
-    AddFrameWork(FramePlace::Input, SoundSource::MoveAll);
-    AddFrameWork(FramePlace::Drawing, SoundSource::HearAll);
 }
 
 } // namespace Vantor::Platform

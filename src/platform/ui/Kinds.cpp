@@ -5,7 +5,6 @@
 #include "platform/data/ObjectKeys.h"
 #include "platform/data/Reading.h"
 #include "platform/device/Input.h"
-#include "platform/scene/Frame.h"
 #include "platform/ui/Controls.h"
 #include "platform/ui/Layout.h"
 #include "platform/ui/SpriteConfig.h"
@@ -166,12 +165,6 @@ void AddWidgetKinds() {
     AddKinds<Content, SpriteConfig>();
     AddKeys();
     Object::Joined = GiveRectangles;
-    AddFrameWork(FramePlace::Input, Input::TakeSnapshot);
-    AddFrameWork(FramePlace::Pointers, DealOutTouches);
-    AddFrameWork(FramePlace::Pointers, TextField::TakeTyped);
-    AddFrameWork(FramePlace::Pointers, ScrollView::GlideAll);
-    AddFrameWork(FramePlace::Layout, Canvas::FitAll);
-    AddFrameWork(FramePlace::Layout, RebuildMarkedLayouts);
 }
 
 } // namespace Vantor::Platform

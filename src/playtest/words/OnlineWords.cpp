@@ -6,7 +6,7 @@
 #include "online/cloud/CloudService.h"
 #include "online/cloud/NetworkService.h"
 #include "platform/outside/FolderCloud.h"
-#include "platform/scene/Frame.h"
+#include "platform/frame/Frame.h"
 #include "playtest/player/Screen.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"

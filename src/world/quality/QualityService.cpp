@@ -4,7 +4,7 @@
 #include "cameras/rig/CameraMover.h"
 #include "core/persistence/StateServices.h"
 #include "core/utility/StringConstants.h"
-#include "platform/scene/Frame.h"
+#include "platform/frame/Frame.h"
 #include "platform/time/Clock.h"
 #include "platform/view/Environment.h"
 #include "ui/root/UISystem.h"

@@ -5,7 +5,7 @@
 #include "platform/animation/Skeleton.h"
 #include "platform/data/Content.h"
 #include "platform/data/Describe.h"
-#include "platform/scene/Frame.h"
+#include "platform/frame/Frame.h"
 #include "platform/time/Clock.h"
 #include "platform/view/Kinds.h"
 

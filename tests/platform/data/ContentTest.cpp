@@ -6,7 +6,7 @@
 #include "platform/data/Layers.h"
 #include "platform/physics/Collider.h"
 #include "platform/physics/Kinds.h"
-#include "platform/scene/Frame.h"
+#include "platform/frame/Frame.h"
 #include "platform/scene/Scenes.h"
 #include "platform/ui/Graphic.h"
 #include "platform/ui/Kinds.h"

@@ -7,7 +7,7 @@
 #include "platform/navigation/NavSurface.h"
 #include "platform/navigation/Navigation.h"
 #include "platform/physics/Kinds.h"
-#include "platform/scene/Frame.h"
+#include "platform/frame/Frame.h"
 #include "platform/time/Clock.h"
 
 #include <gtest/gtest.h>

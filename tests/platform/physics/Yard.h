@@ -2,7 +2,7 @@
 
 #include "platform/physics/Joints.h"
 #include "platform/physics/Kinds.h"
-#include "platform/scene/Frame.h"
+#include "platform/frame/Frame.h"
 #include "platform/time/Clock.h"
 #include "platform/view/Mesh.h"
 

@@ -2,7 +2,7 @@
 #include "platform/base/Event.h"
 #include "platform/base/Log.h"
 #include "platform/data/Describe.h"
-#include "platform/scene/Frame.h"
+#include "platform/frame/Frame.h"
 #include "platform/scene/Scenes.h"
 #include "platform/time/Tween.h"
 

@@ -1,7 +1,7 @@
 #include "Probe.h"
 #include "platform/base/Log.h"
 #include "platform/base/Tables.h"
-#include "platform/scene/Frame.h"
+#include "platform/frame/Frame.h"
 #include "platform/scene/PositionConstraint.h"
 #include "platform/scene/Scenes.h"
 

@@ -3,12 +3,15 @@
 #include "Probe.h"
 #include "platform/base/Log.h"
 #include "platform/data/Describe.h"
-#include "platform/scene/Frame.h"
+#include "platform/frame/Frame.h"
 #include "platform/scene/SceneSource.h"
 #include "platform/time/Routine.h"
 
 #include <gmock/gmock.h>
 
+#include <atomic>
+#include <chrono>
+#include <future>
 #include <map>
 
 using namespace Vantor::Platform;
@@ -53,10 +56,17 @@ public:
 
     std::unique_ptr<SceneDraft> Read(const std::string& path) const override {
         if (path == "broken") throw InvalidData("broken: line 3");
+        if (path == "slow") {
+            Gate.wait_for(std::chrono::seconds(10));
+            HasRead = true;
+        }
         return std::make_unique<Draft>(path, Sizes.find(path)->second);
     }
 
-    std::map<std::string, int, std::less<>> Sizes{{"boot", 1}, {"level", 1}, {"part", 2}, {"other", 1}, {"big", 3000}, {"broken", 1}};
+    std::map<std::string, int, std::less<>> Sizes{
+        {"boot", 1}, {"level", 1}, {"part", 2}, {"other", 1}, {"big", 3000}, {"broken", 1}, {"slow", 1}};
+    std::future<void> Gate;
+    mutable std::atomic<bool> HasRead = false;
 };
 
 class ScenesTest : public SceneTest {
@@ -199,6 +209,7 @@ TEST_F(ScenesTest, NoRoutineOutlivesTheServicesOfItsLevel) {
     struct Service : Owner {
         Own<Owner> Step = Make<Owner>();
     };
+
     Open("level");
     auto service = Make<Service>();
     int steps = 0;
@@ -255,6 +266,19 @@ TEST_F(ScenesTest, ABigPartComesInSlicesAndAlwaysTakesTheSameFrames) {
     SceneOperation second = Scenes::Load({.Path = "big"});
     while (!second.IsDone()) App::RunFrame();
     EXPECT_EQ(CountProbes(), 6000);
+}
+
+TEST_F(ScenesTest, DroppingALoadDoesNotWaitUntilItIsRead) {
+    Clock::UseFixedDelta(0);
+    std::promise<void> gate;
+    _source.Gate = gate.get_future();
+    SceneOperation operation = Scenes::Load({.Path = "slow", .IsWithheld = true});
+    App::RunFrame();
+    operation = {};
+    App::RunFrame();
+    App::RunFrame();
+    EXPECT_FALSE(_source.HasRead);
+    gate.set_value();
 }
 
 } // namespace

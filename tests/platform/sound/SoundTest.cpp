@@ -1,7 +1,7 @@
 #include "platform/sound/Sound.h"
 #include "platform/base/Reset.h"
 #include "platform/data/Content.h"
-#include "platform/scene/Frame.h"
+#include "platform/frame/Frame.h"
 #include "platform/sound/Kinds.h"
 #include "platform/sound/SoundClipConfig.h"
 #include "platform/sound/Speakers.h"

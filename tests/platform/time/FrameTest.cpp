@@ -1,4 +1,4 @@
-#include "platform/scene/Frame.h"
+#include "platform/frame/Frame.h"
 #include "platform/base/PoolUse.h"
 #include "platform/time/Task.h"
 #include "platform/time/Tween.h"

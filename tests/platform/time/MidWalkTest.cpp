@@ -1,6 +1,6 @@
 #include "platform/base/Event.h"
 #include "platform/base/Log.h"
-#include "platform/scene/Frame.h"
+#include "platform/frame/Frame.h"
 #include "platform/time/Tween.h"
 
 #include <gtest/gtest.h>

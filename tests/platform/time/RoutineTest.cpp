@@ -1,6 +1,6 @@
 #include "platform/time/Routine.h"
 
-#include "platform/scene/Frame.h"
+#include "platform/frame/Frame.h"
 #include "platform/time/TimeWork.h"
 #include "platform/time/Tween.h"
 

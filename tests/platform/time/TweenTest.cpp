@@ -1,6 +1,6 @@
 #include "platform/time/Tween.h"
 
-#include "platform/scene/Frame.h"
+#include "platform/frame/Frame.h"
 #include "platform/scene/PositionConstraint.h"
 
 #include <gmock/gmock.h>

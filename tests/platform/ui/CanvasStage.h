@@ -2,7 +2,7 @@
 
 #include "platform/base/Reset.h"
 #include "platform/device/Window.h"
-#include "platform/scene/Frame.h"
+#include "platform/frame/Frame.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Graphic.h"
 #include "platform/ui/Kinds.h"

@@ -1,6 +1,6 @@
 #include "platform/view/ParticleEffect.h"
 
-#include "platform/scene/Frame.h"
+#include "platform/frame/Frame.h"
 #include "platform/time/Clock.h"
 #include "platform/view/Kinds.h"
 
