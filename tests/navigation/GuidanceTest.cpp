@@ -87,16 +87,13 @@ TEST_F(GuidanceTest, TheRouteComesForFarTargetsAfterAMoment) {
     EXPECT_THAT(Shown<MinimapPointView>(), testing::IsEmpty());
 }
 
-TEST_F(GuidanceTest, TheRouteFollowsATargetThatIsMoved) {
+TEST_F(GuidanceTest, TheArrowOutlivesOtherTargets) {
     NavigationLayer layer = Switcher().CreateLayer("A", QuestKind::Line, false);
-    Object& target = AddTarget(layer, {0, 0, -30}, false);
-    Run(1.5f);
-    target.SetPosition({0, 0, 60});
-    Run(0.6f);
-    std::vector<Vector3> start, route, end;
-    Guidance().GetPathPoints(layer, start, route, end);
-    ASSERT_FALSE(route.empty());
-    EXPECT_LT(Distance(route.back(), target.Position()), 0.1f);
+    Ref first = AddTarget(layer, {0, 0, 20}), led = AddTarget(layer, {0, 0, -20});
+    Guidance().RemoveTarget(layer, first);
+    EXPECT_EQ(Shown<NavigationArrow>().size(), 1);
+    Guidance().RemoveTarget(layer, led);
+    EXPECT_THAT(Shown<NavigationArrow>(), testing::IsEmpty());
 }
 
 TEST_F(GuidanceTest, FarPointsStayAtTheRimAndGoWithTheirTargets) {

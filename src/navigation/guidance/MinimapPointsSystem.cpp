@@ -82,11 +82,6 @@ void MinimapPointsSystem::UpdatePoint(Vector3 position, const PointContext& cont
     view.SetLocalScale(Vector3(scale * context.VisualData->MinimapPointSize));
 }
 
-bool MinimapPointsSystem::IsGuidedTo(const Object& root) const {
-    const PointContext* context = _pointsByRoot.Find(root);
-    return context && !context->IgnoreNavigation;
-}
-
 bool MinimapPointsSystem::IsAnyNavigationPointActive() const {
     return std::ranges::any_of(_pointsByRoot, [](const auto& entry) { return !entry.Value.IgnoreNavigation; });
 }

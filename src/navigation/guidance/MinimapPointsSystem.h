@@ -24,7 +24,6 @@ public:
     void FadeOutAll(float duration);
     void SetPointVisibleAnimated(bool isVisible, const Ref<Object>& root, float duration);
     void SetFocused(bool isFocused);
-    bool IsGuidedTo(const Object& root) const; // it has a point that is not ignored
 
     // These consider only the points that are not ignored.
     bool IsAnyNavigationPointActive() const;

@@ -2,27 +2,21 @@
 
 #include "core/Core.h"
 #include "navigation/NavigationType.h"
-#include "navigation/guidance/WayAhead.h"
 #include "platform/base/Tables.h"
 #include "platform/view/Renderers.h"
 
 namespace Vantor {
 
 class Character;
-class RoadNavigationPresenter;
 
-// The arrow that circles the player, with the distance to its target.
+// The arrow that floats above the player and points at a target, with the distance to it.
 class NavigationArrow final : public Component {
 public:
     void SetShowed(bool isShowed);
-    void PointOut(); // large for a moment, also while it is hidden
     void SetDistance(float distance);
     void RefreshDistanceTextPosition();
-    void LeanToward(const Object& camera); // the arrow is flat: a low camera would see only its edge
 
     long ShownMetres() const { return _shownMetres; }
-
-    Vector3 Goal; // what it leads to, while it may point around a wall
 
     void OnPrepared() override;
 
@@ -33,37 +27,28 @@ private:
     Ref<Object> _arrowTransform;
     float _startTextAlpha = 1;
     Vector3 _startScale, _startTextOffset;
-    bool _isShowed = true;
     long _shownMetres = -1;
 };
 
-// Moves, turns and labels the one arrow of a guidance layer. It points along the way: around walls on foot, along the route in a car.
+// Moves, turns and labels the one arrow of a guidance layer.
 class NavigationArrowPresenter final : public Owner {
 public:
-    NavigationArrowPresenter(Object& root, Character& player, RoadNavigationPresenter& route);
+    NavigationArrowPresenter(Object& root, Character& player) : _root(root), _player(player) {}
 
     void Present(NavigationType type, Object& target); // replaces the previous arrow
     void Stop();
     void SetActive(bool isActive); // also replays the arrow's entrance
 
-    void PointOut() {
-        if (_arrow) _arrow->PointOut();
-    }
-
     const Object* Target() const { return _arrow ? _target.Get() : nullptr; }
 
 private:
     Routine PresentRoutine();
-    Object& GetBindAnchor() const;
-    WayAhead FindWay(Vector3 from);
-    Vector3 AsideOfPlayer(Vector3 way) const;
+    Vector3 CalculatePosition() const;
 
     Ref<Object> _root, _target;
     Ref<Character> _player;
-    Ref<RoadNavigationPresenter> _route;
     OrderedMap<NavigationType, Ref<NavigationArrow>> _arrows; // made on first use
     Ref<NavigationArrow> _arrow; // the one presented
-    WalkedWay _walkedWay;
     RoutineHandle _routine;
     bool _isActive = true;
 };

@@ -64,10 +64,6 @@ const NavigationLayer* NavigationLayerSwitcher::LeadingLayer() const {
     return stack.empty() ? nullptr : &stack.back();
 }
 
-void NavigationLayerSwitcher::PointOutArrow() {
-    if (const NavigationLayer* layer = LeadingLayer()) _navigationService->PointOutArrow(*layer);
-}
-
 void NavigationLayerSwitcher::RefreshLayers() {
     auto refresh = [this](const NavigationLayer& layer, bool isVisible, bool isGuided) {
         if (const NavigationLayer* free = LeadingFreeLayer()) isGuided = layer == *free;

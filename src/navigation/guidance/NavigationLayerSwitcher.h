@@ -20,8 +20,6 @@ public:
 
     void SwitchToDailyQuests() { SetQuestLineActive(false); }
 
-    void PointOutArrow(); // for a player who asks where to go
-
     void DebugClearLayer(NavigationLayer layer); // it keeps its place and loses its targets
 
     bool IsQuestLineActive() const { return _isQuestLineActive; }

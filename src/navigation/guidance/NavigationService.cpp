@@ -72,8 +72,6 @@ void NavigationService::ActivateArrow(const NavigationLayer& layer, bool isActiv
     GetLayerTargetNavigation(layer).SetArrowActive(isActive);
 }
 
-void NavigationService::PointOutArrow(const NavigationLayer& layer) { GetLayerTargetNavigation(layer).PointOutArrow(); }
-
 void NavigationService::SetPathActivationAllowed(const NavigationLayer& layer, bool isAllowed) {
     GetLayerTargetNavigation(layer).SetPathActivationAllowed(isAllowed);
 }
@@ -106,9 +104,7 @@ void NavigationService::GetPathActiveLayers(std::vector<NavigationLayer>& buffer
 
 void NavigationService::GetPathPoints(const NavigationLayer& layer, std::vector<Vector3>& startOffRoadPoints,
     std::vector<Vector3>& roadPoints, std::vector<Vector3>& endOffRoadPoints) const {
-    for (auto* points : {&startOffRoadPoints, &roadPoints, &endOffRoadPoints}) points->clear();
-    const TargetNavigation& navigation = GetLayerTargetNavigation(layer);
-    if (navigation.IsRouteShown()) navigation.PathView().GetPoints(startOffRoadPoints, roadPoints, endOffRoadPoints);
+    GetLayerTargetNavigation(layer).PathView().GetPoints(startOffRoadPoints, roadPoints, endOffRoadPoints);
 }
 
 Color NavigationService::GetRoadColor(const NavigationLayer& layer) const {

@@ -33,7 +33,6 @@ public:
     void ReleaseLayer(const NavigationLayer& layer);
     void SetLayerActive(const NavigationLayer& layer, bool isActive);
     void ActivateArrow(const NavigationLayer& layer, bool isActive);
-    void PointOutArrow(const NavigationLayer& layer); // makes it large for a moment
     void SetPathActivationAllowed(const NavigationLayer& layer, bool isAllowed);
     void SetPointsFocused(const NavigationLayer& layer, bool isFocused);
 

@@ -10,8 +10,7 @@
 
 namespace Vantor {
 
-// The guidance of one layer: a minimap point for each target, one arrow, and a route that leads to the arrow's target, or else to the
-// middle of all.
+// The guidance of one layer: a minimap point for each target, one arrow, and a route to the middle of all targets.
 class TargetNavigation final : public Owner {
 public:
     TargetNavigation(Object& viewsParent, Character& player);
@@ -20,12 +19,10 @@ public:
 
     void AddTarget(Object& root, NavigationType type, NavigationPointConfig pointConfig, bool isNavigationIgnored, bool showArrow);
     void AddTarget(Object& root, const NavigationVisualData& visualData, NavigationPointConfig pointConfig, bool isNavigationIgnored);
-    void RemoveTarget(const Ref<Object>& root); // also stops the arrow, whichever target it points at
+    void RemoveTarget(const Ref<Object>& root); // also stops an arrow that points at it
     void ClearAll();
 
     void SetArrowActive(bool isActive) { _arrowPresenter->SetActive(isActive); }
-
-    void PointOutArrow() { _arrowPresenter->PointOut(); }
 
     bool IsPathActivationAllowed() const { return _isPathActivationAllowed; }
 
@@ -33,9 +30,7 @@ public:
 
     void SetPointsFocused(bool isFocused) { _points.SetFocused(isFocused); }
 
-    bool IsRouteShown() const { return _roadNavigationPresenter->Active(); } // else its view keeps an old path
-
-    void GetNavigationTargetPoints(std::vector<Vector3>& buffer) const; // those that the route may lead to, or else the arrow's
+    void GetNavigationTargetPoints(std::vector<Vector3>& buffer) const { _points.GetNavigationTargetPoints(buffer); }
 
     void GetNavigationTargetPoints(NavigationType type, std::vector<Vector3>& buffer) const {
         _points.GetNavigationTargetPoints(buffer, &_assets.GetVisualData(type));
@@ -46,8 +41,6 @@ public:
 private:
     static constexpr float SwitchTime = 0.5f; // s
 
-    Vector3 FindRouteGoal() const;
-
     const NavigationAssets& _assets;
     Ref<Character> _player;
     MinimapPointsSystem _points;
@@ -55,10 +48,9 @@ private:
     Own<RoadNavigationPresenter> _roadNavigationPresenter;
     Own<NavigationArrowPresenter> _arrowPresenter;
     std::vector<Ref<Object>> _activeRoots; // the targets whose points fade in and out with the route
-    Vector3 _center; // where the route ends
+    Vector3 _center; // of the targets when one was last added or removed; the route leads there
     float _delayTimer = 0; // s for which the route's visibility has differed from the wanted one
     bool _isPathActivationAllowed = false, _changed = false;
-    bool _isNear = true; // with nothing in between: the route stays on up to the gate or corner
 };
 
 } // namespace Vantor

@@ -47,27 +47,15 @@ std::optional<Vector3> TryFindRoadEdgeAlongPathSegment(Vector3 start, Vector3 en
     return std::nullopt;
 }
 
-// Where a walk first comes to a road.
-std::optional<Vector3> TryFindRoadEdge(std::span<const Vector3> corners) {
-    if (corners.empty() || IsOnRoad(corners.front())) return std::nullopt;
+// Where the shortest walk from one place to the other first comes to a road.
+std::optional<Vector3> TryFindRoadEdge(Vector3 from, Vector3 to) {
+    std::vector<Vector3> corners;
+    if (IsOnRoad(from) || FindOffRoadPath(from, to, corners) == PathStatus::Invalid) return std::nullopt;
     for (size_t i = 0; i + 1 < corners.size(); ++i) {
         if (auto edge = TryExitOffRoadSegment(corners[i], corners[i + 1])) return edge;
         if (auto edge = TryFindRoadEdgeAlongPathSegment(corners[i], corners[i + 1])) return edge;
     }
     return corners.back();
-}
-
-// A driver leaves the road where the shortest walk to the place begins. `edge`, where the shortest way from the start would leave it, can
-// lie on the other side of the block.
-RoutineOf<Vector3> FindLastRoadEdge(Vector3 from, Vector3 to, Vector3 edge) {
-    constexpr float reach = 100, pavement = 4; // m
-    bool isInStreet = Navigation::Nearest(from, pavement, RoadsOnly).has_value();
-    std::optional<Vector3> nearest = isInStreet ? Navigation::Nearest(to, reach, RoadsOnly) : std::nullopt;
-    std::vector<Vector3> toNearest, toEdge;
-    if (!nearest || FindOffRoadPath(to, *nearest, toNearest) != PathStatus::Complete) co_return edge;
-    co_await NextFrame();
-    if (FindOffRoadPath(to, edge, toEdge) == PathStatus::Complete && PathLength(toEdge) <= PathLength(toNearest)) co_return edge;
-    co_return TryFindRoadEdge(toNearest).value_or(to);
 }
 
 bool FindOnRoads(Vector3 from, Vector3 to, std::vector<Vector3>& points) {
@@ -79,17 +67,9 @@ bool FindOnRoads(Vector3 from, Vector3 to, std::vector<Vector3>& points) {
 RoutineOf<std::vector<Vector3>> BuildRoadNavMeshPath(Vector3 from, Vector3 to) {
     std::vector<Vector3> points;
     if (!FindOnRoads(from, to, points)) {
-        std::vector<Vector3> walk;
-        PathStatus found = FindOffRoadPath(from, to, walk);
-        Vector3 start = TryFindRoadEdge(walk).value_or(from);
+        Vector3 start = TryFindRoadEdge(from, to).value_or(from);
         co_await NextFrame();
-        if (found == PathStatus::Complete)
-            std::ranges::reverse(walk);
-        else
-            FindOffRoadPath(to, from, walk); // neither walk arrives, so they differ
-        Vector3 edge = TryFindRoadEdge(walk).value_or(to);
-        co_await NextFrame();
-        Vector3 end = co_await FindLastRoadEdge(from, to, edge);
+        Vector3 end = TryFindRoadEdge(to, from).value_or(to);
         co_await NextFrame();
         FindOnRoads(start, end, points);
     }
@@ -100,32 +80,15 @@ RoutineOf<std::vector<Vector3>> BuildRoadNavMeshPath(Vector3 from, Vector3 to) {
     co_return points;
 }
 
-} // namespace
-
-void RoadNavigationService::BuildWalkedPath(Vector3 from, Vector3 to, std::vector<Vector3>& buffer) {
-    constexpr float gap = 1; // m
-    std::vector<Vector3> corners, pinned;
-    if (FindOffRoadPath(from, to, corners) == PathStatus::Invalid) corners.clear();
-    // Where the ground ends, as between the sea and the land, the rest is straight.
-    if (corners.empty() || Flat(corners.front() - from).Length() > gap) corners.insert(corners.begin(), from);
-    if (Flat(corners.back() - to).Length() > gap) corners.push_back(to);
-    if (corners.size() < 2) return;
-    // Smoothing cuts a quarter off each segment, which would lead through the house that a corner goes around. Points close to the
-    // corners keep the cut small.
-    constexpr float pin = 1; // m
-    pinned.push_back(corners.front());
-    for (size_t i = 1; i + 1 < corners.size(); ++i) {
-        Vector3 corner = corners[i];
-        auto addPinToward = [&](Vector3 other) {
-            if (Distance(corner, other) > 2 * pin) pinned.push_back(MoveTowards(corner, other, pin));
-        };
-        addPinToward(corners[i - 1]);
-        pinned.push_back(corner);
-        addPinToward(corners[i + 1]);
-    }
-    pinned.push_back(corners.back());
-    ChaikinPathSmoothing::Run(pinned, 2, 0.25f, buffer);
+// The way on foot between a place beside the road and the road.
+void BuildOffRoadPath(Vector3 from, Vector3 to, std::vector<Vector3>& buffer) {
+    std::vector<Vector3> corners;
+    if (IsOnRoad(from)) return;
+    if (FindOffRoadPath(from, to, corners) == PathStatus::Invalid) corners = {from, to};
+    if (corners.size() > 1) ChaikinPathSmoothing::Run(corners, 2, 0.25f, buffer);
 }
+
+} // namespace
 
 void RoadNavigationService::AddScene(Scene scene) {
     for (RoadNavigationElement* element : scene.Components<RoadNavigationElement>(Inactive::Skip))
@@ -163,12 +126,11 @@ Routine RoadNavigationService::BuildPath(Vector3 from, Vector3 to, Ref<RoadNavig
     for (auto* part : {&start, &road, &end}) part->clear();
     BuildRoadPath(intersections, road);
     if (road.empty()) {
-        if (Navigation::WalkStraight(from, to, {})) BuildWalkedPath(from, to, start); // something stands in between
-        if (start.empty()) start.assign({from, to});
+        start.assign({from, to});
         co_return;
     }
-    if (!IsOnRoad(from)) BuildWalkedPath(from, road.front(), start);
-    if (!IsOnRoad(to)) BuildWalkedPath(to, road.back(), end);
+    BuildOffRoadPath(from, road.front(), start);
+    BuildOffRoadPath(to, road.back(), end);
     std::ranges::reverse(end);
 }
 

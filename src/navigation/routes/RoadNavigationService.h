@@ -18,8 +18,7 @@ class RoadNavigationService final : public Owner, public IService, public IScene
 public:
     void AddScene(Scene scene) override;
 
-    Routine BuildPath(Vector3 from, Vector3 to, Ref<RoadNavigationPathBuildResult> result); // spread over three frames
-    static void BuildWalkedPath(Vector3 from, Vector3 to, std::vector<Vector3>& buffer); // the shortest way on foot
+    Routine BuildPath(Vector3 from, Vector3 to, Ref<RoadNavigationPathBuildResult> result); // spread over a few frames
 
     // Where two tiles overlap, moves the first tile's exit to the second tile's entry. The list is in path order.
     static void ResolveDifferentElementOverlaps(std::vector<RoadNavigationElementIntersection>& intersections);

@@ -3,10 +3,8 @@
 #include "core/Core.h"
 #include "platform/data/Type.h"
 #include "platform/scene/Object.h"
-#include "platform/view/Listed.h"
 #include "world/streaming/SceneRootsProvider.h"
 
-#include <optional>
 #include <vector>
 
 namespace Vantor {
@@ -18,11 +16,8 @@ public:
 };
 
 // One end of a ladder: its foot, or its top seen from the roof.
-class Ladder final : public Listed<Ladder, ParkourObject> {
+class Ladder final : public ParkourObject {
 public:
-    // Where a player on a flat roof or on its ladder heads to get down to a goal; empty elsewhere.
-    static std::optional<Vector3> FindWayDown(Vector3 feet, Vector3 goal);
-
     bool IsBottomEnter() const { return _isBottomEnter; }
 
     const Object& EnterPointBottom() const { return *_enterPointBottom; }

@@ -7,6 +7,7 @@
 #include "inventory/grid/UIItem.h"
 #include "navigation/guidance/NavigationArrowPresenter.h"
 #include "navigation/guidance/NavigationPointerView.h"
+#include "navigation/routes/MinimapPathView.h"
 #include "platform/scene/Scenes.h"
 #include "platform/ui/Canvas.h"
 #include "platform/view/Renderers.h"
@@ -55,8 +56,22 @@ std::optional<Goal> NearestPointer(Vector3 player, float reach) {
 std::optional<Goal> ArrowGoal() {
     auto arrows = Scenes::FindAll<NavigationArrow>(Inactive::Skip);
     if (arrows.empty()) return std::nullopt;
-    Vector3 place = arrows.front()->Goal;
-    return NearestPointer(place, 0.8f).value_or(Goal{place});
+    const Object& arrow = arrows.front()->GetObject();
+    Vector3 place = arrow.Position() + arrow.Forward() * float(arrows.front()->ShownMetres());
+    return NearestPointer(place, 1).value_or(Goal{place});
+}
+
+std::vector<Vector3> MapLine(Vector3 goal) {
+    constexpr float samePlace = 20; // m: the line leads to the middle of all goals
+    std::vector<Vector3> line, road, end;
+    for (const auto* path : Scenes::FindAll<MinimapPathView>(Inactive::Skip)) {
+        if (path->GetRoadColor().a == 0) continue;
+        path->GetPoints(line, road, end);
+        line.insert(line.end(), road.begin(), road.end());
+        line.insert(line.end(), end.begin(), end.end());
+        if (!line.empty() && Flat(line.back() - goal).Length() < samePlace) return line;
+    }
+    return {};
 }
 
 std::optional<Goal> NearestCashBox(Vector3 player, float reach) {

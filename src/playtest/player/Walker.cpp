@@ -1,10 +1,8 @@
 #include "playtest/player/Walker.h"
 
 #include "core/geometry/VectorExtensions.h"
-#include "core/utility/Layers.h"
 #include "platform/base/Random.h"
 #include "platform/navigation/Navigation.h"
-#include "platform/physics/Physics.h"
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
@@ -28,37 +26,6 @@ Vector2 Thumb::Aim(Vector2 stick) {
     if (Clock::RealTime() < _nextCorrection && _held != Vector2()) return _held;
     _nextCorrection = Clock::RealTime() + GameRandom().Between(0.25f, 0.45f);
     return _held = Rotate(stick, GameRandom().Between(-error, error));
-}
-
-bool Walker::IsOpen(Vector3 from, Vector3 to) {
-    if (Navigation::FindPath(OnMesh(from), OnMesh(to), {}, _corners) == PathStatus::Invalid) return false;
-    for (size_t i = 1; i < _corners.size(); ++i) {
-        Vector3 start = _corners[i - 1], leg = _corners[i] - start;
-        if (Physics::CastRay({start + WorldUp, Normalize(leg)}, leg.Length(), MaskOf(Layer::Fences))) return false;
-    }
-    return true;
-}
-
-// The navigation mesh ignores the gates of closed districts. The detour is the shortest way via one point of a coarse grid.
-Vector3 Walker::NextStop(Vector3 here, Vector3 goal) {
-    constexpr float reach = 120, spacing = 8, replanAfter = 2; // m, m, s
-    if (Distance(std::exchange(_lastGoal, goal), goal) < spacing && Clock::Time() - _plannedAt < replanAfter &&
-        !(_detour && Distance(ToXZ(here), ToXZ(*_detour)) < 1))
-        return _detour.value_or(goal);
-    _plannedAt = Clock::Time();
-    if (IsOpen(here, goal))
-        _detour.reset();
-    else if (!_detour || Distance(ToXZ(here), ToXZ(*_detour)) < 1 || !IsOpen(*_detour, goal)) {
-        std::vector<Vector3> places;
-        for (float x = -reach; x <= reach; x += spacing)
-            for (float z = -reach; z <= reach; z += spacing)
-                if (auto place = Navigation::Nearest({x, 0, z}, 1)) places.push_back(*place);
-        std::ranges::sort(places, {}, [&](Vector3 place) { return Distance(here, place) + Distance(place, goal); });
-        auto isWayRound = [&](Vector3 place) { return IsOpen(here, place) && Distance(_corners.back(), place) < 1 && IsOpen(place, goal); };
-        auto found = std::ranges::find_if(places, isWayRound);
-        _detour = found == places.end() ? std::nullopt : std::optional(*found);
-    }
-    return _detour.value_or(goal);
 }
 
 // A search takes longer than the rest of the frame, so the corner stands until it is reached.
@@ -85,7 +52,7 @@ void Walker::Towards(Vector3 goal) {
         return Stand(); // the game may have dropped this touch, as it does for an ad
     }
 
-    Vector2 way = ToXZ(CornerTowards(NextStop(here, goal), here) - here);
+    Vector2 way = ToXZ(CornerTowards(_wayfinder.Next(here, goal), here) - here);
     Vector2 stick = StickTowards(now < _sidestepEnd ? Rotate(way, _sidestepAngle) : way);
     _finger.Hold(_isPerson ? _thumb.Aim(stick) : stick);
 }

@@ -3,8 +3,8 @@
 #include "core/Core.h"
 #include "platform/math/Math.h"
 #include "playtest/player/Gestures.h"
+#include "playtest/player/Wayfinder.h"
 
-#include <optional>
 #include <vector>
 
 namespace Vantor {
@@ -26,7 +26,7 @@ private:
     double _nextCorrection = 0;
 };
 
-// The test player's thumb on the stick while on foot. It follows the navigation mesh, and sidesteps obstacles that the mesh lacks.
+// The test player's thumb on the stick while on foot. It walks round what is in sight, and sidesteps obstacles that the mesh lacks.
 class Walker final : public Owner {
 public:
     explicit Walker(bool isPerson = false) : _isPerson(isPerson) {}
@@ -38,15 +38,10 @@ public:
     Routine Rest(float seconds);
 
 private:
-    bool IsOpen(Vector3 from, Vector3 to); // the path between them meets no closed gate
-    Vector3 NextStop(Vector3 here, Vector3 goal); // the goal, or a place on the way round
-
     Vector3 CornerTowards(Vector3 stop, Vector3 here); // where the path to it turns next
 
-    std::optional<Vector3> _detour;
-    Vector3 _lastGoal;
-    double _plannedAt = -100;
     const bool _isPerson;
+    Wayfinder _wayfinder;
     Thumb _thumb;
     HeldStick _finger;
     std::vector<Vector3> _corners;

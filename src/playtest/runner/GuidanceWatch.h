@@ -4,7 +4,7 @@
 
 namespace Vantor {
 
-// Checks that all signs of a task lead to one place: the arrow, the route and the marks on the world map. A fault is thrown as InvalidData.
+// Checks that the arrow leads to a place that the world map marks, if it marks any. A fault is thrown as InvalidData.
 class GuidanceWatch {
 public:
     void Look(); // once a frame

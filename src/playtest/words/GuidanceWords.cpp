@@ -1,5 +1,4 @@
 #include "cameras/buildings/DoorEntrance.h"
-#include "checks/level/CheckedLevel.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/LayerMasks.h"
 #include "core/utility/NavMeshAreas.h"
@@ -10,7 +9,6 @@
 #include "navigation/guidance/NavigationAssets.h"
 #include "navigation/guidance/NavigationLayerSwitcher.h"
 #include "navigation/guidance/NavigationPointerView.h"
-#include "navigation/guidance/WayAhead.h"
 #include "navigation/routes/RoadNavigationService.h"
 #include "navigation/routes/WorldRoadNavigationPresenter.h"
 #include "navigation/zones/NavigationCircle.h"
@@ -19,18 +17,13 @@
 #include "platform/data/Content.h"
 #include "platform/navigation/Navigation.h"
 #include "platform/physics/Collider.h"
-#include "player/hub/PlayerService.h"
-#include "player/movement/ParkourObject.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/Words.h"
 #include "transport/service/TransportService.h"
 #include "units/feedback/CharacterOutline.h"
 #include "units/model/UnitService.h"
-#include "world/districts/DistrictView.h"
 #include "world/streaming/SceneRootsProvider.h"
-
-#include <map>
 
 namespace Vantor {
 
@@ -123,7 +116,7 @@ Vector3 RandomReachablePlace() {
     }
 }
 
-// Fails unless each route between two random places joins them, keeps to the streets in its middle part and crosses no house or wall.
+// Fails unless each route between two random places joins them and keeps to the streets in its middle part.
 Routine CheckRoutes(std::string rest) {
     // A place on a street has no leg of its own: the route ends on the middle line, up to a street's width away in a bend.
     auto reach = [](Vector3 place) { return Navigation::Nearest(place, 0.1f, {NavMeshAreaMasks::Roads}) ? 12.0f : 0.5f; };
@@ -139,65 +132,10 @@ Routine CheckRoutes(std::string rest) {
         need(Distance(all.front(), from) < reach(from), "begins", all.front());
         need(Distance(all.back(), to) < reach(to), "ends", all.back());
         const std::vector<Vector3>& road = route.RoadPoints;
-        std::vector<Vector3> walk; // a driver is not led across a block
-        std::optional<Vector3> street = Navigation::Nearest(to, 100, {NavMeshAreaMasks::Roads});
-        if (!road.empty() && reach(from) > 1 && street && Navigation::FindPath(*street, to, {}, walk) == PathStatus::Complete)
-            need(PathLength(route.EndOffRoadPoints) < PathLength(walk) + reach(*street) + 3, "leaves the street early", road.back());
         for (size_t k = 1; k < road.size(); ++k)
             for (Vector3 at = road[k - 1]; at != road[k]; at = MoveTowards(at, road[k], 1))
                 need(Navigation::Nearest(at, 0.3f, {NavMeshAreaMasks::Roads}).has_value(), "leaves the street", at);
-        for (size_t k = 1; k < all.size(); ++k) {
-            std::optional<Hit> hit = Physics::CastRay(
-                {all[k - 1] + WorldUp * 1.7f, all[k] - all[k - 1]}, Distance(all[k - 1], all[k]), LayerMasks::Walls, Triggers::Skip);
-            need(!hit || hit->Find<DoorEntrance>(), "crosses a wall", hit ? hit->Point : Vector3());
-        }
     }
-}
-
-constexpr LayerMask StopsWalkers = LayerMasks::Walls | LayerMasks::Props | MaskOf(Layer::Default) | MaskOf(Layer::Fences);
-
-// What a player on foot who follows the arrow runs into before the goal is at hand.
-std::optional<Hit> FollowArrow(Vector3 at, Vector3 goal) {
-    constexpr float step = 0.4f, atHand = 1.5f, chest = 0.8f; // m
-    constexpr int mostSteps = 400;
-    WalkedWay way;
-    for (int i = 0; i < mostSteps && Flat(goal - at).Length() > atHand; ++i) {
-        Vector3 next = MoveTowards(at, SetY(way.Look(at, goal).Next, at.y), step);
-        std::optional<Hit> hit = Physics::CastRay({at + WorldUp * chest, next - at}, Distance(at, next), StopsWalkers, Triggers::Skip);
-        if (hit && (hit->Find<ParkourObject>() || Flat(goal - hit->Point).Length() < atHand)) return {}; // the rest is climbing, or at hand
-        if (hit && !hit->Find<DoorEntrance>()) return hit;
-        at = Navigation::Nearest(next, 1).value_or(next);
-    }
-    return {};
-}
-
-// "arrows COUNT" follows the arrow on foot to random places of the city where something is to do, and checks that it leads through nothing.
-Routine CheckArrows(std::string rest) {
-    constexpr int waysToEach = 10;
-    constexpr float reach = 40; // m; what is farther away may be switched off
-    std::vector<Component*> goals;
-    for (Component* place : FindAllPlaced<Component>()) {
-        bool isOnGround = std::abs(place->GetObject().Position().y) < 0.5f; // not a camera's place
-        if (isOnGround && !ContentIdOf(*place).empty() && !dynamic_cast<const DistrictView*>(place)) goals.push_back(place);
-    }
-    std::map<std::string, int> faults;
-    for (int i = 0; i < static_cast<int>(ReadNumbers<1>(rest)[0]); ++i) {
-        const Object& place = goals[GameRandom().Below(static_cast<int>(goals.size()))]->GetObject();
-        Vector3 goal = place.Position();
-        Services::Get<PlayerService>().Teleport(Navigation::Nearest(goal, 6).value_or(goal), {});
-        co_await Seconds(0.5f);
-        for (int k = 0; k < waysToEach;) {
-            Vector3 from = RandomReachablePlace();
-            if (Distance(from, goal) > reach) continue;
-            ++k;
-            if (std::optional<Hit> hit = FollowArrow(from, goal); hit && hit->What)
-                ++faults[Format("\n  to {0} at {1}: {2} at {3}", GetPath(place), PlaceText(goal), GetPath(hit->What->GetObject()),
-                    PlaceText(hit->Point))];
-        }
-    }
-    std::string all;
-    for (const auto& [fault, times] : faults) all += Format("{0}, {1} times", fault, times);
-    if (!all.empty()) throw InvalidData("the arrow leads through these:" + all);
 }
 
 } // namespace
@@ -206,7 +144,6 @@ void AddGuidanceWords() {
     ScriptRunner::AddAction("guide", Guide);
     ScriptRunner::AddAction("mark", Mark);
     ScriptRunner::AddCommand("routes", CheckRoutes);
-    ScriptRunner::AddCommand("arrows", CheckArrows);
     GameFacts::Add("route.length", RouteLength);
     GameFacts::Add("arrow.heading", [] {
         auto arrows = Scenes::FindAll<NavigationArrow>(Inactive::Skip);

@@ -1,7 +1,6 @@
 #include "quests/hud/QuestListViewPresenter.h"
 
 #include "hud/tutorials/TapTutorial.h"
-#include "navigation/guidance/NavigationLayerSwitcher.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
 
@@ -17,7 +16,6 @@ void QuestListViewPresenter::OnStart() {
 void QuestListViewPresenter::OnClickQuest(QuestKind type) {
     UISystem::Get<UIBlockerTutorial>().Hide(true);
     (type == QuestKind::Local ? DailyQuestClicked : LineQuestClicked).Raise();
-    Services::Get<NavigationLayerSwitcher>().PointOutArrow();
 }
 
 void QuestListViewPresenter::StartTutorial(QuestKind type) {

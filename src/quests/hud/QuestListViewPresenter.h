@@ -6,8 +6,7 @@
 
 namespace Vantor {
 
-// Drives the list of quest rows: forwards taps as events, and can point a tap hint at a row. A tap selects
-// nothing by itself, but it always shows the way.
+// Drives the list of quest rows: forwards taps as events, and can point a tap hint at a row. A tap selects nothing by itself.
 class QuestListViewPresenter final : public Owner, public IService, public IStart, public IUpdate {
 public:
     Event<> LineQuestClicked, DailyQuestClicked;
