@@ -80,34 +80,6 @@ TEST_F(FollowTest, TheCameraTurnsAfterThePlayer) {
     EXPECT_GT(YawOfEye(), 110);
 }
 
-TEST_F(FollowTest, AThumbHeldSidewaysLeadsAboutWhereThePlayerAimed) {
-    Put({-5, 0, -10});
-    Run(4);
-    Vector3 start = Me().Position(), right = Eye().Rotation() * Vector3(1, 0, 0);
-    Hold({1, 0}, 2);
-    EXPECT_GT(Distance(Me().Position(), start), 8);
-    EXPECT_LT(Angle(Flat(Me().Position() - start), right), 15);
-    EXPECT_LT(Angle(Eye().Rotation() * Vector3(1, 0, 0), right), 30);
-}
-
-TEST_F(FollowTest, AFewStepsDoNotTurnTheView) {
-    Run(4);
-    float before = YawOfEye();
-    for (Vector2 stick : {Vector2(1, 0), Vector2(), Vector2(-1, 0), Vector2(), Vector2(1, 0)}) Hold(stick, 0.3f);
-    EXPECT_NEAR(YawOfEye(), before, 3);
-}
-
-TEST_F(FollowTest, ALongRunTowardsTheViewerShowsTheGroundAhead) {
-    Put({-5, 0, 10});
-    Run(4);
-    float yaw = YawOfEye(), before = OnScreen().y;
-    Hold({0, -1}, 0.8f);
-    EXPECT_NEAR(OnScreen().y, before, 0.03f) << "a few steps leave the view as it is";
-    Hold({0, -1}, 2.5f);
-    EXPECT_GT(OnScreen().y, before + 0.08f) << "the player moves up, and what lies ahead comes into the picture";
-    EXPECT_NEAR(YawOfEye(), yaw, 5) << "the stick keeps its directions";
-}
-
 TEST_F(FollowTest, AFightIsSeenFromOneSide) {
     Run(4);
     Mover().SetIsAlwaysCombat(true);

@@ -32,30 +32,9 @@ TEST(Transmission, ShiftsUpWithAGapAndDownWithout) {
 
 class Driving : public CarStage {};
 
-// Walls that hold a car at all four sides stand for a gap into which it has squeezed itself.
-static void WallIn(const Car& car) {
-    Vector3 at = car.GetPosition();
-    Vector2 room = car.CollisionShape().Size + Vector2(0.6f, 0.6f);
-    std::string cage = Format(R"({name: cage, at: [{0}, {1}, {2}], children: [
-        {layer: Walls, times: 2, step: [{3}, 0, 0], at: [{4}, 0, 0], box: [0.2, 4, {5}]},
-        {layer: Walls, times: 2, step: [0, 0, {5}], at: [0, 0, {6}], box: [8, 4, 0.2]}]})",
-        at.x, at.y, at.z, room.x, -room.x / 2, room.y, -room.y / 2);
-    Problems problems = Content::Read("templates/cage.txt", cage);
-    ASSERT_THAT(problems.Texts(), testing::IsEmpty());
-    Clone(Content::Get<Object>("cage"));
-}
-
 class EachVehicle : public CarStage, public testing::WithParamInterface<const char*> {
 protected:
     static float TopSpeed(const Car& car) { return Cars().GetContext(car).Config->MovementConfig->MaxSpeed; }
-
-    Car& SpawnWedged() {
-        Car& car = SpawnWithPlayer(GetParam());
-        Hold({0, 1}, 2);
-        Hold({}, 2);
-        WallIn(car);
-        return car;
-    }
 };
 
 INSTANTIATE_TEST_SUITE_P(, EachVehicle, testing::Values("car_small", "car_van", "motorbike"));
@@ -96,43 +75,14 @@ TEST_P(EachVehicle, StaysOnItsWheelsInASlalomAtFullSpeed) {
     EXPECT_LT(Angle(car.Up(), WorldUp), 2);
 }
 
-// Each stick that points forward leads away from a wall within a few seconds, as a player expects who looks at the nose.
-TEST_P(EachVehicle, FindsItsWayAlongAWall) {
-    Car& car = SpawnWithPlayer(GetParam());
-    for (float heading : {0.0f, 35.0f, -70.0f}) {
-        for (Vector2 stick : {Vector2{0, 1}, {0.7f, 0.7f}, {-0.7f, 0.7f}, {1, 0.1f}}) {
-            SCOPED_TRACE(testing::Message() << heading << " degrees, stick " << stick.x << " " << stick.y);
-            Hold({}, 1.5f);
-            car.BaseTransform().SetPose({Field + Vector3(0, 0, WallZ - 4), FromEuler({0, heading, 0})});
-            Hold({0, 1}, 1);
-            Vector3 start = car.GetPosition();
-            Hold(stick, 4);
-            EXPECT_GT(Distance(car.GetPosition(), start), 3);
-        }
-    }
-}
-
-TEST_P(EachVehicle, GetsOutByTheWayItCameWhenItIsWedged) {
-    Car& car = SpawnWedged();
-    Vector3 at = car.GetPosition();
-    Hold({0, 1}, 2);
-    EXPECT_LT(Distance(car.GetPosition(), at), 1);
-    float farthest = 0; // once out, it drives against the cage from outside
-    for (int i = 0; i < 15; ++i) {
-        Hold({0, 1}, 0.3f);
-        farthest = std::max(farthest, Distance(car.GetPosition(), at));
-    }
-    EXPECT_GT(farthest, 4);
-}
-
-TEST_P(EachVehicle, IsDrawnOutOfAGapNoFurtherThanNeededOnceTheThumbIsUp) {
-    Car& car = SpawnWedged();
-    Vector3 at = car.GetPosition();
-    for (int i = 0; i < 60 && Distance(car.GetPosition(), at) < 1; ++i) Hold({0, 1}, 0.1f);
-    Hold({}, 2);
-    float length = car.CollisionShape().Size.y;
-    EXPECT_GT(Distance(car.GetPosition(), at), length);
-    EXPECT_LT(Distance(car.GetPosition(), at), length + 1.2f);
+TEST_P(EachVehicle, StandsAtAWallUntilItsDriverReverses) {
+    Car& car = SpawnWithPlayer(GetParam(), {0, 0, WallZ - 8});
+    Hold({0, 1}, 3);
+    Vector3 atWall = car.GetPosition();
+    Hold({0, 1}, 6);
+    EXPECT_LT(Distance(car.GetPosition(), atWall), 0.5f);
+    Hold({0, -1}, 2);
+    EXPECT_LT(car.GetPosition().z, atWall.z - 3);
 }
 
 TEST_P(EachVehicle, DrivesForwardAgainAsSoonAsTheStickPointsThere) {

@@ -15,7 +15,6 @@ void CameraCarFollower::SetTarget(Car& target) {
     _currentHorAngle = _config.HorizonAngle;
     _defaultFov = _camera.FieldOfView();
     _carShift = _config.CarShiftStraight;
-    _backShift = 0;
     _rotationAngle = Yaw(target.Forward()); // from the last car's heading, the blend could flip to the other way round midway
     Update(0.1f);
 }
@@ -37,7 +36,6 @@ void CameraCarFollower::Update(float deltaTime) {
     _currentHorAngle = Lerp(_currentHorAngle, Lerp(_config.HorizonAngle, _config.SpeedyAngle, speedShare), 0.1f);
     bool isReversing = Dot(car.Velocity(), car.Forward()) <= reversing;
     _carShift = isReversing ? Lerp(_carShift, _config.CarShiftReverse, 0.01f) : Lerp(_carShift, _config.CarShiftStraight, 0.05f);
-    _backShift = Lerp(_backShift, isReversing ? _config.BackShiftReverse : 0, 0.03f);
     UpdateSpeedEffects(speedShare, deltaTime);
     _lerpTimer += deltaTime;
 
@@ -92,7 +90,7 @@ Vector2 CameraCarFollower::TurnByHand(bool isTouching) {
 }
 
 CameraData CameraCarFollower::PoseFor(Vector2 heading) const {
-    Vector3 center = _target->GetPosition() + WorldUp * _carShift + _funShift - ToXZ(heading, 0) * _backShift;
+    Vector3 center = _target->GetPosition() + WorldUp * _carShift + _funShift;
     return {center, heading, _currentDistance, _currentHorAngle};
 }
 

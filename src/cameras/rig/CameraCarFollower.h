@@ -35,7 +35,6 @@ private:
     float _rotationAngle = 0; // yaw
     float _currentDistance = 0, _currentHorAngle = 0;
     float _carShift = 0; // m: the camera looks at this height above the car
-    float _backShift = 0; // m: and so far behind it
     Vector3 _funShift; // shifts the look towards the side that the car turns to
     float _lerpTimer = 0; // s since it took over
     Vantor::CameraData _lerpInitialData;

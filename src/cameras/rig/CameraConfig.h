@@ -47,7 +47,6 @@ struct CameraCarFollowerConfig {
     float Distance = 10, SpeedyDistance = 10; // m
     float HorizonAngle = 27, SpeedyAngle = 23; // degrees down
     float CarShiftStraight = 1, CarShiftReverse = -0.85f; // m: the camera looks at this height above the car
-    float BackShiftReverse = 0; // m that it looks further back in reverse, to show what lies behind the car
     float AngleAcceleration = 6; // how fast it swings behind the car, per second
 };
 

@@ -29,7 +29,6 @@ void AddCameraPages(CameraPlayerFollowerConfig& player, CameraCarFollowerConfig&
     AddNumber(driving, "SPEEDY ANGLE", car.SpeedyAngle, 5, 85);
     AddNumber(driving, "SHIFT STRAIGHT", car.CarShiftStraight, -3, 3);
     AddNumber(driving, "SHIFT REVERSE", car.CarShiftReverse, -3, 3);
-    AddNumber(driving, "LOOK BACK", car.BackShiftReverse, 0, 10);
     AddNumber(driving, "ANGLE ACCELERATION", car.AngleAcceleration, 1, 20);
 
     UIDebugGroup& page = menu.GetPageGroup(3).AddVerticalGroup("CAMERA CULLING");

@@ -17,8 +17,6 @@
 
 namespace Vantor {
 
-static constexpr float Standing = 0.5f; // m/s
-
 // Some values ease by a fixed share per frame, tuned at 60 frames a second.
 CameraPlayerFollower::CameraPlayerFollower(Object& moveTransform, GameplayCameraWrapper& camera, const CameraPlayerFollowerConfig& config)
     : CameraTargetFollower(moveTransform),
@@ -84,11 +82,9 @@ void CameraPlayerFollower::Update(float deltaTime) {
     _combatCamera.HorizontalAngle = _config.CombatHorizontalAngle;
     UpdateRotateCameraInput();
     CombatModeDataUpdate(deltaTime);
-    const Body* body = _target->PhysicsBody();
-    _runTime = body && Flat(body->Velocity()).Length() > Standing ? _runTime + deltaTime : 0;
 
     float combatShare = CombatShare(), classicShare = 1 - combatShare;
-    ClassicCameraUpdate(classicShare, deltaTime);
+    ClassicCameraUpdate(classicShare);
     FixedCameraUpdate(deltaTime);
     OrthoMovementUpdate(classicShare, deltaTime);
 
@@ -96,7 +92,6 @@ void CameraPlayerFollower::Update(float deltaTime) {
     CameraData = IsBlendingIn() ? Vantor::CameraData::Lerp(
                                       _lerpInitialData, _classicCamera, (_smoothTargetTimer - _config.PreLerpTime) / _config.LerpTime)
                                 : Vantor::CameraData::Lerp(_classicCamera, _combatCamera, combatShare);
-    LookTowardsViewer(classicShare, deltaTime);
     Apply(CameraData);
     if (_touchingCameraBefore) _classicPosition = MoveTransform().Position(); // keeps the heading that the finger has set
 }
@@ -115,54 +110,9 @@ void CameraPlayerFollower::UpdateRotateCameraInput() {
 
 // In the city
 
-// The stick's directions turn with the camera. So the player may drag the camera round only slowly: a thumb that is held sideways leads
-// about where the player aimed, and not in a circle. A few steps leave the view as it is.
-void CameraPlayerFollower::CarryLeash(Vector3 center, float deltaTime) {
-    constexpr float calm = 0.2f, pulling = 0.8f; // s of running
-    constexpr float fastest = 18; // degrees per second
-    constexpr float longestStep = 1; // m: more is a teleport
-    Vector3 step = center - _classicCamera.Center;
-    if (step.Length() >= longestStep) return;
-    float pulled = Heading(Flat(center - _classicPosition));
-    _classicPosition += step;
-    TurnLeash(center, pulled, fastest * ShareBetween(calm, pulling, _runTime) * deltaTime);
-}
-
-void CameraPlayerFollower::TurnLeash(Vector3 center, float heading, float most) {
-    Vector3 leash = Flat(center - _classicPosition);
-    Vector2 turned = AngleVec(TurnTowards(Heading(leash), heading, most), leash.Length());
-    _classicPosition = SetY(center - ToXZ(turned, 0), _classicPosition.y);
-}
-
-// Towards the viewer, the ground ahead of the player lies below the picture. Turning the camera would turn the stick's directions, too, and
-// the player would run in a circle. So the view slides ahead of the player, and rises. While the player stands it stays as it is.
-void CameraPlayerFollower::LookTowardsViewer(float share, float deltaTime) {
-    constexpr float patience = 1, sliding = 1.6f; // s
-    constexpr float ahead = 4.5f, farther = 0.25f; // m; share of the distance
-    constexpr float towardsViewer = 120; // degrees from the camera's direction
-    if (_runTime > 0) {
-        bool isApproaching = Angle(Flat(_target->PhysicsBody()->Velocity()), Flat(MoveTransform().Forward())) > towardsViewer;
-        _approachTime = std::clamp(_approachTime + (isApproaching ? deltaTime : -deltaTime), 0.0f, patience + sliding);
-    }
-    float slide = share * Eased(Ease::InOutSine, ShareBetween(patience, patience + sliding, _approachTime));
-    CameraData.Center -= Normalize(ToXZ(CameraData.Forward, 0)) * (ahead * slide);
-    CameraData.Distance *= 1 + farther * slide;
-}
-
-// The player on a ladder is seen from behind, so that up on the screen leads up. The camera waits for the stick to be let go, as the
-// climber's push must not turn with it.
-void CameraPlayerFollower::FaceLadder(Vector3 center, float deltaTime) {
-    constexpr float speed = 150; // degrees per second
-    Vector3 ladder = Services::Get<PlayerService>().Movement().GetLadderForward();
-    if (ladder == Vector3() || Services::Get<RawInput>().TouchingMovement()) return;
-    TurnLeash(center, Heading(ladder), speed * deltaTime);
-}
-
-void CameraPlayerFollower::ClassicCameraUpdate(float share, float deltaTime) {
+void CameraPlayerFollower::ClassicCameraUpdate(float share) {
     constexpr float mostlyClassic = 0.95f;
     Vector3 center = GetTruePlayerPosition() + _panningVector;
-    CarryLeash(center, deltaTime);
-    FaceLadder(center, deltaTime);
     Vantor::CameraData leash{
         center, ToXZ(center - _classicPosition), _classicCamera.Distance * GetClassicCameraSlowness(), _classicCamera.HorizontalAngle};
     _classicPosition = leash.GetPosition();
@@ -188,7 +138,8 @@ void CameraPlayerFollower::OrthoMovementUpdate(float share, float deltaTime) {
 }
 
 void CameraPlayerFollower::ModifyOrthoMovement(Vector3 velocity, float deltaTime) {
-    if (velocity.Length() < Standing) {
+    constexpr float standing = 0.5f; // m/s
+    if (velocity.Length() < standing) {
         _orthoMovement *= 0.99f;
         return;
     }
@@ -243,20 +194,9 @@ void CameraPlayerFollower::FixedCameraUpdate(float deltaTime) {
         _panningVector = MoveTowards(_panningVector, {}, step * (_isCameraFixed ? 2 : 4));
     }
 
-    KeepPlayerInView();
-
     float heading = Heading(ToXZ(CameraData.Forward, 0)), wanted = Heading(ToXZ(_latestCombatCameraTargetDirection, 0));
     _combatCamera.Forward = AngleVec(TurnTowards(heading, wanted, _config.CombatDirectionAngleChangeSpeed * deltaTime));
     _combatCamera.Center = player + _panningVector;
-}
-
-// An enemy at the end of a long gun's reach must not push the player out of the picture. Towards the viewer there is the least room: the
-// guns' slots lie there.
-void CameraPlayerFollower::KeepPlayerInView() {
-    constexpr float mostAhead = 2.2f, mostBack = 4.5f, mostAside = 4.5f; // metres from the player to the point looked at
-    Vector3 ahead = Normalize(Flat(MoveTransform().Forward())), right = MoveTransform().Right();
-    float away = Dot(_panningVector, ahead), aside = Dot(_panningVector, right);
-    _panningVector += ahead * (std::clamp(away, -mostBack, mostAhead) - away) + right * (std::clamp(aside, -mostAside, mostAside) - aside);
 }
 
 void CameraPlayerFollower::ChooseCombatDirection() {

@@ -38,13 +38,8 @@ private:
     bool IsCameraFixedByBattle(float deltaTime);
     void UpdateRotateCameraInput();
     void CombatModeDataUpdate(float deltaTime);
-    void ClassicCameraUpdate(float share, float deltaTime);
-    void CarryLeash(Vector3 center, float deltaTime);
-    void TurnLeash(Vector3 center, float heading, float most);
-    void FaceLadder(Vector3 center, float deltaTime);
-    void LookTowardsViewer(float share, float deltaTime);
+    void ClassicCameraUpdate(float share);
     void FixedCameraUpdate(float deltaTime);
-    void KeepPlayerInView();
     void ChooseCombatDirection();
     void OrthoMovementUpdate(float share, float deltaTime);
     void ModifyOrthoMovement(Vector3 velocity, float deltaTime);
@@ -61,8 +56,6 @@ private:
     float _zoom, _combatZoom = 1; // factors of the two distances
 
     Vector3 _classicPosition; // the end of the leash
-    float _runTime = 0; // s since the player last stood
-    float _approachTime = 0; // s of running towards the viewer; it runs down while the player runs elsewhere
     float _orthoMovement = 0; // the look-ahead: -1 left to 1 right
     Vector3 _orthoShift, _panningVector; // offsets of the look point, from the look-ahead and from combat
 

@@ -3,7 +3,6 @@
 #include "core/services/FrameSkipper.h"
 #include "vehicles/body/Car.h"
 #include "vehicles/body/CarConfig.h"
-#include "vehicles/drive/CarWayBack.h"
 
 namespace Vantor {
 
@@ -41,12 +40,6 @@ private:
     void WheelsFixedUpdate(float forwardSpeed, bool isPlayerDriven);
     Vector3 GroundVelocity(Vector3 velocity, float forwardSpeed, bool hasDriver, float deltaTime) const;
     void RollBackBySteering(Vector3 velocity);
-    void CheckStuck(float forwardSpeed, float deltaTime);
-    void ChooseStuckSteering(float direction);
-    bool IsCaughtBehind(float forwardSpeed) const;
-    bool IsWallBeside(float side) const;
-    float RoomAhead(float side, float direction, float aside) const;
-    float SteeringAlongWall(float direction) const;
     float TargetYawRate(float forwardSpeed) const;
     Vector3 CounterRoll(Vector3 spin, float deltaTime);
     void OnDrowned();
@@ -63,11 +56,6 @@ private:
     int _skipped = MaxSkippedWheelCasts; // steps since the last wheel cast; the first step casts
     float _fromHitTimer = 0; // seconds; the engine has full power at FromHitMaxTime
     float _frictionCoefficient = 0, _turningCoefficient = 0, _forwardSpeed = 0;
-    float _pushingTime = 0, _heldTime = 0; // seconds for which the player has pushed against something, and for which it couldn't turn
-    float _backingTime = 0, _clearingTime = 0; // seconds left to back out of a gap, and to leave what the car was stuck at
-    float _stuckSteering = 0; // -1 left to 1 right
-    bool _isStuck = false, _isTurningAway = false; // at or from something that the player pushes the car into
-    CarWayBack _wayBack;
     bool _onGround = false, _upsideDown = false, _isDrowned = false, _safeguarding = false;
 };
 

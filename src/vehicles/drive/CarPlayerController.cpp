@@ -34,7 +34,7 @@ void CarPlayerController::OnUpdate(float) {
     _stick = Lerp(_stick, ClampLength(target, _config.DeadZone, _config.MaxStickShift), Clamp01(_config.ControlsLerp));
     _uiJoystick->DisableZones();
     if (IsMovementInputAllowedAndApplied())
-        _uiJoystick->SetupZone(_inReverse, 180, _inReverse ? 360 - _config.ReverseAngle : _config.BrakesAngle, _config.BrakesColor);
+        _uiJoystick->SetupZone(_inReverse, 180, _inReverse ? _config.ReverseAngle : _config.BrakesAngle, _config.BrakesColor);
 }
 
 CarControlsData CarPlayerController::GetControls() {
