@@ -3,7 +3,6 @@
 #include "app/flow/GameplayServicesInitter.h"
 #include "city_life/bots/BotsService.h"
 #include "city_life/bots/UIBotProfileView.h"
-#include "city_life/citizens/Busker.h"
 #include "city_life/citizens/CharacterPool.h"
 #include "city_life/citizens/CitizenWardrobe.h"
 #include "city_life/citizens/NpcBehaviourFactory.h"
@@ -19,7 +18,7 @@
 namespace Vantor {
 
 void AddCityLifeKinds() {
-    AddKinds<Component, Busker, BotArea, BotCharacter, BotSelectionMarker, BotStatusBar, UIBotProfileView>();
+    AddKinds<Component, BotArea, BotCharacter, BotSelectionMarker, BotStatusBar, UIBotProfileView>();
     AddKinds<Content, BotAssets, BotsConfig>();
     AddKinds<Component, CitizenSpawnPoint, CitizenWardrobe, TrafficLightCross, TrafficLightSingle, TrafficTransportSpawnPoint, WalkPoint>();
     AddKinds<Component, CrimeDetector, PoliceCar, Policeman, PoliceSystem>();

@@ -37,17 +37,12 @@ protected:
 TEST_F(PoliceTest, ATheftIsNoticedOnlyNearbyAndInSight) {
     Car& car = Park("car_small", {14, 0, -12});
     Services::Get<CharacterTransportService>().EnterInstant(car, Post({14, 0, -12}), true, false);
-    Character& bystander = Post({14, 0, 0}); // who gets into another car meanwhile
     auto noticed = [&](CrimeDetector& detector, int thefts = 1, bool isPassenger = false) {
-        int count = 0, caught = 0;
+        int count = 0;
         Owner listener;
         detector.Detected.Subscribe(listener, [&] { ++count; });
         for (int theft = 0; theft < thefts; ++theft) {
             detector.OnEnterStart(car, Me(), isPassenger);
-            EXPECT_EQ(count, caught) << "nothing is stolen before the player sits in the car";
-            detector.OnEnterStart(car, bystander, false);
-            detector.OnEntered(car, Me());
-            caught = count;
         }
         Run(0.1f);
         return count;

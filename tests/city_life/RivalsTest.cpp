@@ -1,12 +1,8 @@
 #include "support/Stage.h"
 
-#include "city_life/bots/BotArea.h"
 #include "city_life/bots/BotProfile.h"
-#include "city_life/bots/BotStatusBar.h"
 #include "city_life/driving/RaceCarControlBehaviour.h"
 #include "core/geometry/VectorExtensions.h"
-#include "world/districts/DistrictService.h"
-#include "world/rendering/MainCameraService.h"
 
 namespace Vantor {
 
@@ -44,43 +40,6 @@ TEST_F(BotProfileTest, ProfilesKeepToTheirTier) {
         const WeaponSpecification& held = profile.WeaponSlotSpecs.at(profile.SelectedEquippedWeaponIndex).value();
         EXPECT_TRUE(held.IsSameAs({"weapon_smg", 4, 0, 0, Rarity::Rare, {}}));
     }
-}
-
-using BotAreaTest = Stage;
-
-TEST_F(BotAreaTest, AreasWaitUntilTheirDistrictOpens) {
-    AddCity(1, 0);
-    AddPart(1, 1, "{name: part, SceneRootsProvider: {}} {DistrictView: {districtId: harbor}, children: [{AreaChecker: {}}]}");
-    Boot();
-    Object::Create("area").Add<BotArea>();
-    BotAreaStorage areas;
-    EXPECT_EQ(areas.GetOpenAreas(BotAreaKind::Interest).size(), 0u);
-    Services::Get<DistrictService>().SetState("harbor", DistrictLockState::Available);
-    EXPECT_EQ(areas.GetOpenAreas(BotAreaKind::Interest).size(), 1u);
-}
-
-using BotStatusBarTest = Stage;
-
-TEST_F(BotStatusBarTest, OnlyNamesThatCanBeReadShow) {
-    AddCity(1, 0);
-    Boot();
-    Object& camera = Services::Get<MainCameraService>().CameraTransform();
-    // Ahead, right behind that one, beside them, and too far away
-    std::vector<Object*> plates;
-    for (Vector3 place : {Vector3(0, 0, 14), Vector3(0.5f, 0, 16), Vector3(6, 0, 16), Vector3(-12, 0, 30)}) {
-        plates.push_back(&Clone(*Content::Only<BotAssets>().StatusBarPrefab, &camera).GetObject());
-        plates.back()->SetLocalPosition(place);
-    }
-    auto shown = [&] {
-        std::vector<bool> areShown;
-        for (const Object* plate : plates) areShown.push_back(plate->LocalScale().x > 0.9f);
-        return areShown;
-    };
-    for (int frame = 0; frame < 30; ++frame) App::RunFrame();
-    EXPECT_THAT(shown(), testing::ElementsAre(true, false, true, false));
-    plates[0]->SetActive(false);
-    for (int frame = 0; frame < 30; ++frame) App::RunFrame();
-    EXPECT_THAT(shown(), testing::ElementsAre(true, true, true, false));
 }
 
 } // namespace Vantor

@@ -86,15 +86,11 @@ TEST_F(StreetTest, AKilledCitizenIsReplacedOutOfSight) {
     EXPECT_TRUE(RunUntil([&] { return !Citizens().Contains(point) || Distance(citizen.Position(), start) > 2; }, 15));
 }
 
-TEST_F(StreetTest, OnlyACitizenThatThePlayerKillsPays) {
-    auto earnsFrom = [](IUnitView* killer) {
-        int before = SavedGame().ResourcesState.GetResource(ResourceType::Dollar);
-        Hurt(*Citizens().Get(Nearest(true)).Character, 1000, killer);
-        Run(6);
-        return SavedGame().ResourcesState.GetResource(ResourceType::Dollar) > before;
-    };
-    EXPECT_FALSE(earnsFrom(nullptr));
-    EXPECT_TRUE(earnsFrom(&ThePlayer()));
+TEST_F(StreetTest, EveryDeadCitizenPays) {
+    int before = SavedGame().ResourcesState.GetResource(ResourceType::Dollar);
+    Hurt(*Citizens().Get(Nearest(true)).Character, 1000, nullptr);
+    Run(6);
+    EXPECT_GT(SavedGame().ResourcesState.GetResource(ResourceType::Dollar), before);
 }
 
 TEST_F(StreetTest, ACulledCitizenWalksOnUnseen) {
@@ -159,64 +155,12 @@ TEST_F(StreetTest, AFaceShowsWhatHappensToItsOwner) {
     const auto& citizen = Citizens().Get(Nearest(false));
     Character& character = *citizen.Character;
     auto look = [&] { return character.Get<CharacterFace>()->GetObject().Get<MeshRenderer>().GetMesh()->Name; };
-    citizen.Behaviour->Duck();
-    Run(0.3f);
+    Hurt(character, 1, &ThePlayer());
+    Run(1);
     EXPECT_THAT(look(), testing::HasSubstr("_afraid"));
-    ASSERT_TRUE(RunUntil([&] { return !citizen.Behaviour->IsDucking(); }, 5));
-    Run(0.3f);
-    EXPECT_THAT(look(), testing::Not(testing::HasSubstr("_afraid")));
     Hurt(character, 1000, &ThePlayer());
     Run(1.5f);
     EXPECT_THAT(look(), testing::HasSubstr("_asleep"));
-}
-
-TEST_F(StreetTest, APersonWithHoursGoesHomeAndComesBackUnseen) {
-    auto hasHours = [](const auto& entry) { return !entry.Key->IsOutAt(3); };
-    auto& clock = Services::Get<DayNightCycle>();
-    clock.SetTimeOfDay(12);
-    ASSERT_TRUE(RunUntil([&] { return std::ranges::any_of(Citizens(), hasHours); }, 5));
-    Ref<CitizenSpawnPoint> point = std::ranges::find_if(Citizens(), hasHours)->Key;
-    auto isSeen = [&] { return Services::Get<UpdatesCullingService>().IsVisibleToCameraByAngle(point->GetObject().Position()); };
-    for (float hour : {3.f, 12.f}) {
-        bool isOut = hour == 12;
-        clock.SetTimeOfDay(hour);
-        for (int i = 0; i < 600 && Citizens().Contains(point) != isOut; ++i) {
-            bool wasSeen = isSeen();
-            Run(0.1f);
-            if (Citizens().Contains(point) == isOut) EXPECT_FALSE(wasSeen && isSeen());
-            if (i % 20 == 19) PutPlayer(i % 40 == 19 ? Vector2(-40, 9) : Vector2(-70, 13)); // looks elsewhere
-        }
-        EXPECT_EQ(Citizens().Contains(point), isOut) << hour;
-    }
-}
-
-TEST_F(StreetTest, NearABuskerTheGamesMusicMakesRoom) {
-    auto volume = [](std::string_view clip) {
-        for (const SoundSource* source : Scenes::FindAll<SoundSource>(Inactive::Skip))
-            if (source->IsPlaying() && source->Clip->Name == clip) return source->Volume;
-        return 0.0f;
-    };
-    Services::Get<DayNightCycle>().SetTimeOfDay(12);
-    Services::Get<SoundService>().ResumeMainTheme();
-    PutPlayer({-64, 10.8f});
-    EXPECT_TRUE(RunUntil([&] { return volume("street_tune") > 0 && volume("main_theme") == 0; }, 15));
-    PutPlayer({-40, 9});
-    EXPECT_TRUE(RunUntil([&] { return volume("main_theme") > 0; }, 2));
-}
-
-TEST_F(StreetTest, AQueueMovesOn) {
-    PutPlayer({62, -7});
-    const Vector3 counter(65, 0, -10);
-    auto customer = [&]() -> Character* {
-        for (const auto& entry : Citizens())
-            if (Distance(Flat(entry.Value.Character->Position()), counter) < 0.7f) return entry.Value.Character.Get();
-        return nullptr;
-    };
-    ASSERT_TRUE(RunUntil([&] { return customer(); }, 10));
-    for (int i = 0; i < 4; ++i) {
-        Character* served = customer();
-        EXPECT_TRUE(RunUntil([&] { return customer() && customer() != served; }, 30)) << i;
-    }
 }
 
 TEST_F(StreetTest, ACitizenJumpsOutOfACarsWay) {

@@ -260,17 +260,6 @@ TEST_F(CollectablePoints, ARewardSetInTheCooldownIsTheNextOne) {
     EXPECT_EQ(Wallet(), 105);
 }
 
-TEST_F(CollectablePoints, ASetRewardOutlastsTheSleepOfItsPart) {
-    Controller->TrySetReward(*Point, Planks(100));
-    Controller->RemoveSpawnPoint(*Point);
-    Controller->AddSpawnPoint(*Point);
-    ASSERT_TRUE(Take());
-    EXPECT_EQ(Wallet(), 100);
-    Run(7);
-    ASSERT_TRUE(Take());
-    EXPECT_EQ(Wallet(), 105);
-}
-
 TEST_F(CollectablePoints, TheCooldownLeavesTheNeighbourAloneAndNoGhostBehind) {
     Controller->AddSpawnPoint(Clone(Content::Get<CollectableSpawnPoint>("far_point")));
     ASSERT_TRUE(Take());

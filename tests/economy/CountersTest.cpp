@@ -36,7 +36,7 @@ protected:
 
     static std::string_view Number(ResourceType type) { return Panel().GetCounter(type).Text(); }
 
-    static std::string Row() { // the dollars come last
+    static std::string Row() {
         std::string text;
         for (Object* counter : Panel().GetCounter(Dollar).GetObject().Parent()->Children()) {
             bool isGap = counter->FindChild("moveRoot")->LocalPosition().y >= 1;
@@ -55,16 +55,16 @@ protected:
 
 } // namespace
 
-TEST_F(Counters, ShowTheDollarsAndTheFiveLatestInASteadyOrderAlsoWhileTheGameStands) {
+TEST_F(Counters, ShowTheFiveLatestAlsoWhileTheGameStands) {
     Clock::SetScale(0);
     for (int amount = 1; ResourceType type : {Dollar, Plank, Screw, Metal, Gear, Wires, Rubber, Gem})
         Wallet().Add(type, amount++); // gems have no counter
     Run(0.3f);
-    EXPECT_EQ(Row(), "7 6 5 4 3 1 ");
+    EXPECT_EQ(Row(), "7 6 5 4 3 ");
     Wallet().Spend(Screw, 3);
     Wallet().Add(Metal, 20);
     Run(0.3f);
-    EXPECT_EQ(Row(), "7 6 5 24 2 1 ");
+    EXPECT_EQ(Row(), "24 7 6 5 2 ");
     EXPECT_FALSE(Panel().IsAnimating(Plank));
 
     Panel().SetVisibleOnly(std::array{Dollar, Screw});
@@ -72,7 +72,7 @@ TEST_F(Counters, ShowTheDollarsAndTheFiveLatestInASteadyOrderAlsoWhileTheGameSta
     Run(0.3f);
     EXPECT_EQ(Row(), "1 0 ");
     Panel().ActivateAllCounters();
-    EXPECT_EQ(Row(), "7 5 24 2 1 ");
+    EXPECT_EQ(Row(), "24 7 5 2 1 ");
 }
 
 TEST_F(Counters, BothDollarCountersLieInOnePlace) {
@@ -84,16 +84,6 @@ TEST_F(Counters, BothDollarCountersLieInOnePlace) {
     }
     EXPECT_LT(Panel().GetFlyInTransform(Screw).Position().x, onPanel.Position().x);
     EXPECT_LT(Panel().GetFlyInTransform(Plank).Position().x, Panel().GetFlyInTransform(Screw).Position().x);
-}
-
-TEST_F(Counters, AWorkbenchAlsoShowsWhatIsMissingUntilThePlayerLeaves) {
-    for (int amount = 1; ResourceType type : {Dollar, Gear, Plank}) Wallet().Add(type, amount++);
-    Undo needed = Panel().ShowNeeded(std::array{ResourceAmount{Screw, 4}, ResourceAmount{Gear, 2}});
-    Run(0.3f);
-    EXPECT_EQ(Row(), "0 2 3 1 ");
-    needed = {};
-    Run(0.3f);
-    EXPECT_EQ(Row(), "2 3 1 ");
 }
 
 TEST_F(Counters, TheExperienceBarFillsAndEndsItsBumpsAtFullSize) {

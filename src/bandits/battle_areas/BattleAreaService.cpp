@@ -39,13 +39,6 @@ void BattleAreaService::RefreshEnteredActiveArea(Vector3 playerPosition) {
     if (found) Notify(&IBattleAreaHandler::Enter, *found);
 }
 
-bool BattleAreaService::IsPointInsideActiveArea(Vector3 point) const {
-    return std::ranges::any_of(_activeAreaHandles, [&](BattleAreaHandle handle) {
-        const BattleArea* area = FindArea(handle);
-        return area && area->IsPointInsideBounds(point);
-    });
-}
-
 bool BattleAreaService::IsPlayerNearActiveArea(float distance) const {
     return _player && std::ranges::any_of(_activeAreaHandles, [&](BattleAreaHandle handle) {
         const BattleArea* area = FindArea(handle);

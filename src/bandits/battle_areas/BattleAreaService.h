@@ -46,7 +46,6 @@ public:
 
     bool IsEnteredArea(BattleAreaHandle areaHandle) const; // active or not; not used in this city
 
-    bool IsPointInsideActiveArea(Vector3 point) const;
     bool IsPlayerNearActiveArea(float distance) const; // to the middle of one of its parts
 
     bool IsPointInsideEnteredActiveArea(Vector3 point) const {

@@ -7,6 +7,7 @@
 #include "bandits/battle_areas/flow/BattleAreaFlowConfig.h"
 #include "cameras/scripted/DirectionArea.h"
 #include "checks/level/CheckedLevel.h"
+#include "city_life/population/CitizenSpawnPoint.h"
 #include "core/geometry/VectorExtensions.h"
 #include "economy/loot_chests/LootChestView.h"
 #include "platform/base/Text.h"
@@ -57,8 +58,15 @@ private:
                 if (std::max(across.x, across.y) > Content::Only<UpdatesCullingConfig>().Distance)
                     return Add(activity, Format("{0} is wider than bandits live around the player", id));
             }
+        KeepCitizensOut(id, bounds);
         for (const BattleAreaActivityLayout* layout : activity.Layouts()) CheckLayout(id, *layout, bounds);
         if (const LootChestView* chest = area->LootChestView()) CheckChest(id, *chest);
+    }
+
+    void KeepCitizensOut(const std::string& id, const std::vector<Rect>& bounds) {
+        for (const CitizenSpawnPoint* point : _level.All<CitizenSpawnPoint>())
+            if (std::ranges::any_of(bounds, [&](const Rect& bound) { return bound.Contains(ToXZ(point->GetObject().Position())); }))
+                Add(*point, Format("citizens keep out of {0}", id));
     }
 
     void CheckChest(const std::string& id, const LootChestView& chest) {

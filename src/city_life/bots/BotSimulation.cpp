@@ -12,14 +12,16 @@ namespace Vantor {
 
 static Vector3 OnNavMesh(Vector3 point) { return Navigation::Nearest(point, INFINITY).value_or(point); }
 
+static Vector3 PointIn(const BotArea& area, RandomSource& random) { return OnNavMesh(area.YieldRandomPoint(random)); }
+
 void StandingBotSimulation::Start() {
-    _snapshot.Position = _areaStorage.TakePlace(*Next(_random, _areaStorage.GetOpenAreas(BotAreaKind::Interest)), _random, _place);
+    _snapshot.Position = PointIn(*Next(_random, _areaStorage.GetAreas(BotAreaKind::Interest)), _random);
     _snapshot.Rotation = FromEuler({0, Next(_random, 0, 360), 0});
     _completionRealtimeSinceStartup = Clock::RealTime() + Next(_random, 20, 30);
 }
 
 void WalkingBotSimulation::Start() {
-    _snapshot.Position = _areaStorage.TakePlace(*_interestAreas.Yield(), _random, _place);
+    _snapshot.Position = PointIn(*_interestAreas.Yield(), _random);
     _snapshot.Rotation = FromEuler({0, GameRandom().Between(0, 360), 0});
     StartRoutine(RunRoutine());
 }
@@ -31,14 +33,14 @@ Routine WalkingBotSimulation::RunRoutine() {
         co_await ReachRoutine(_interestAreas.Yield());
         co_await Seconds(Next(_random, 5, 10), TimeKind::Real);
     }
-    co_await ReachRoutine(Next(_random, _areaStorage.GetOpenAreas(BotAreaKind::Exit, _quarter)));
+    co_await ReachRoutine(Next(_random, _areaStorage.GetAreas(BotAreaKind::Exit)));
     _isCompleted = true;
 }
 
 Routine WalkingBotSimulation::ReachRoutine(Ref<BotArea> area) {
     constexpr int mostSearches = 10;
     _snapshot.IsRunAnimationActive = true;
-    Vector3 source = OnNavMesh(_snapshot.Position), target = _areaStorage.TakePlace(*area, _random, _place);
+    Vector3 source = OnNavMesh(_snapshot.Position), target = PointIn(*area, _random);
     std::vector<Vector3> corners;
     for (int searches = 1; Navigation::FindPath(source, target, {}, corners) == PathStatus::Invalid; ++searches) {
         if (searches == mostSearches) {

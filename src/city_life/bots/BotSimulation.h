@@ -25,7 +25,7 @@ public:
 // Stands in an interest area for a while.
 class StandingBotSimulation final : public IBotSimulation {
 public:
-    explicit StandingBotSimulation(BotAreaStorage& areaStorage) : _areaStorage(areaStorage) {}
+    explicit StandingBotSimulation(const BotAreaStorage& areaStorage) : _areaStorage(areaStorage) {}
 
     void Start() override;
 
@@ -35,8 +35,7 @@ public:
 
 private:
     RandomSource _random{NewSeed()};
-    BotAreaStorage& _areaStorage;
-    Undo _place;
+    const BotAreaStorage& _areaStorage;
     BotSimulationSnapshot _snapshot;
     double _completionRealtimeSinceStartup = 0;
 };
@@ -44,11 +43,8 @@ private:
 // Runs from one interest area to others, and leaves through an exit area. It waits for cars in its way.
 class WalkingBotSimulation final : public IBotSimulation {
 public:
-    WalkingBotSimulation(BotAreaStorage& areaStorage, float runSpeed)
-        : _areaStorage(areaStorage),
-          _runSpeed(runSpeed),
-          _quarter(Next(_random, areaStorage.GetOpenAreas(BotAreaKind::Interest))->Quarter()),
-          _interestAreas(1, areaStorage.GetOpenAreas(BotAreaKind::Interest, _quarter)) {}
+    WalkingBotSimulation(const BotAreaStorage& areaStorage, float runSpeed)
+        : _areaStorage(areaStorage), _runSpeed(runSpeed), _interestAreas(1, areaStorage.GetAreas(BotAreaKind::Interest)) {}
 
     void Start() override;
 
@@ -64,10 +60,8 @@ private:
     static Vector3 PlaceOnGround(Vector3 worldPoint);
 
     RandomSource _random{NewSeed()};
-    BotAreaStorage& _areaStorage;
-    Undo _place; // where it stands or runs to
+    const BotAreaStorage& _areaStorage;
     float _runSpeed; // m/s
-    int _quarter;
     NonRepeatingRandomizer<Ref<BotArea>> _interestAreas;
     BotSimulationSnapshot _snapshot;
     bool _isCompleted = false;

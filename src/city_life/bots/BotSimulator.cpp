@@ -12,8 +12,9 @@ void BotSimulator::CreateSimulationsIfNeeded(std::vector<BotHandle>& createdHand
 }
 
 bool BotSimulator::CanSimulationsBeCreated() const {
-    return !_areaStorage.GetAreas(BotAreaKind::Visibility).empty() && !_areaStorage.GetOpenAreas(BotAreaKind::Interest).empty() &&
-           !_areaStorage.GetOpenAreas(BotAreaKind::Exit).empty();
+    using enum BotAreaKind;
+    return std::ranges::none_of(
+        std::array{Interest, Exit, Visibility}, [this](BotAreaKind kind) { return _areaStorage.GetAreas(kind).empty(); });
 }
 
 BotSimulator::SimulationContext BotSimulator::YieldSimulationContext() {

@@ -14,10 +14,10 @@ enum class BotHandle {}; // identifies one bot; never reused
 // Creates and stops the rival players' simulations. Asking about a handle that is not running is an error.
 class BotSimulator {
 public:
-    BotSimulator(const BotsConfig& config, BotAreaStorage& areaStorage, const PlayerMovementConfig& playerMovementConfig)
-        : _profileGenerator(config), _areaStorage(areaStorage), _playerMovementConfig(playerMovementConfig) {}
+    BotSimulator(const BotsConfig& config, const BotAreaStorage& areaStorage, const PlayerMovementConfig& playerMovementConfig)
+        : BotLimit(config.BotLimit), _profileGenerator(config), _areaStorage(areaStorage), _playerMovementConfig(playerMovementConfig) {}
 
-    int BotLimit = 0;
+    int BotLimit;
 
     // The lists are cleared first.
     void CreateSimulationsIfNeeded(std::vector<BotHandle>& createdHandles);
@@ -45,7 +45,7 @@ private:
     OrderedMap<BotHandle, SimulationContext> _simulationContexts;
     RandomSource _random{NewSeed()};
     BotProfileGenerator _profileGenerator;
-    BotAreaStorage& _areaStorage;
+    const BotAreaStorage& _areaStorage;
     const PlayerMovementConfig& _playerMovementConfig;
     int _createdCount = 0;
 };

@@ -128,7 +128,6 @@ void BotVisualizer::GetCharacters(std::vector<Character*>& buffer) const {
 
 std::shared_ptr<const BotProfile> BotVisualizer::RaycastSelectionAllowedBot(const Ray& ray) const {
     constexpr Box characterLocalBounds{{0, 1.3f, 0}, {0.325f, 1.3f, 0.325f}};
-    constexpr float plateHeight = 0.5f, plateReach = 1; // m
     std::shared_ptr<const BotProfile> profile;
     float nearest = INFINITY;
     for (const auto& [handle, context] : _visualisationContexts) {
@@ -137,10 +136,6 @@ std::shared_ptr<const BotProfile> BotVisualizer::RaycastSelectionAllowedBot(cons
         Ray local = InverseTransformRay(body, ray);
         std::optional<float> entry = DistanceIntoBox(local, characterLocalBounds);
         float distance = entry ? Distance(ray.From, body.PointToWorld(local.From + local.Direction * *entry)) : INFINITY;
-        // People also tap the name or the mark over it.
-        Vector3 toPlate = context.StatusBar->GetObject().Position() + WorldUp * plateHeight - ray.From;
-        float plateDistance = Dot(toPlate, ray.Direction);
-        if (!entry && Distance(toPlate, ray.Direction * plateDistance) < plateReach) distance = plateDistance;
         if (distance >= nearest) continue;
         nearest = distance;
         profile = context.Profile;

@@ -1,6 +1,5 @@
 #include "city_life/bots/BotsService.h"
 
-#include "economy/progression/RespectService.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerConfig.h"
 #include "world/culling/UpdatesCullingService.h"
@@ -18,7 +17,6 @@ void BotsService::OnStart() {
 void BotsService::OnPlayerCreated(Player& player) { _player = player; }
 
 void BotsService::OnUpdate() {
-    if (!_haveCome && Services::Get<RespectService>().GetMaxRespect() > 0) _haveCome = true, _simulator->BotLimit = _config.BotLimit;
     CullBotsIfNeeded();
     std::vector<BotHandle> handles;
     _simulator->CreateSimulationsIfNeeded(handles);

@@ -11,8 +11,7 @@
 namespace Vantor {
 
 // Simulated rival players: removes those that are done, shows the others while the player is in a visibility area, and creates new ones up
-// to the limit. They come once the player has earned respect to compare with theirs. Nobody appears or vanishes before the player's eyes.
-// Street races take their rivals' nicknames from it.
+// to the limit. Nobody appears or vanishes before the player's eyes. Street races take their rivals' nicknames from it.
 class BotsService final : public Owner, public IService, public IStart, public IUpdate, public IPlayerCreated {
 public:
     void OnPlayerCreated(Player& player) override;
@@ -36,7 +35,6 @@ private:
     std::optional<BotVisualizer> _visualizer;
     Own<BotProfilePresenter> _profilePresenter;
     Ref<Character> _player;
-    bool _haveCome = false;
 };
 
 } // namespace Vantor

@@ -1,8 +1,6 @@
 #include "city_life/citizens/CitizenNpcBehaviour.h"
 
 #include "city_life/driving/CityCarControlBehaviour.h"
-#include "core/random/RandomExtensions.h"
-#include "platform/time/Clock.h"
 #include "player/hub/Player.h"
 #include "transport/service/TransportContext.h"
 #include "transport/service/TransportService.h"
@@ -38,7 +36,6 @@ void CitizenNpcBehaviour::Stop() {
     StopDriverBehaviour();
     _changeStreetStateRoutine.Stop();
     _streetStateMachine.Stop();
-    StandUpright();
 }
 
 // On foot
@@ -56,7 +53,6 @@ void CitizenNpcBehaviour::RunStreetBehaviour(INpcState* startState, bool canStop
 Routine CitizenNpcBehaviour::ChangeStreetStateRoutine(bool canStopPanic) {
     PointsWalkNpcState::WalkState lastWalkState;
     for (;; co_await NextFrame()) {
-        if (_ducksUntil > 0 && Clock::Time() > _ducksUntil) StandUpright();
         if (canStopPanic && IsPanicking() && (_panicState->IsFinished() || !_panicState->IsFleeing())) Rest();
         if (Car* car = _mayJumpAway && !IsJumpingAway() ? _jumpAwayState->TryGetActivationCar() : nullptr) {
             _jumpAwayState->SetTargetCar(*car);
@@ -76,16 +72,6 @@ void CitizenNpcBehaviour::Rest() {
     if (_spawnPointTransform && Distance(_spawnPointTransform->Position(), _spawnPlace) > shifted)
         _character->Animator().ClearIdleAnimationOverride();
     _streetStateMachine.SetState(RestingState());
-}
-
-void CitizenNpcBehaviour::Duck() {
-    constexpr float least = 1.5f, most = 3.5f; // s
-    _ducksUntil = Clock::Time() + Next(GameRandom(), least, most);
-    _character->Animator().Scared(true);
-}
-
-void CitizenNpcBehaviour::StandUpright() {
-    if (std::exchange(_ducksUntil, 0) > 0 && _character) _character->Animator().Scared(false);
 }
 
 void CitizenNpcBehaviour::OnHealthChanged(const HealthChangedContext& change) {

@@ -32,20 +32,16 @@ public:
     bool IsForwardWalkDirection() const { return _walkNpcState->GetState().Direction > 0; }
 
     void StartPanic(Ref<IUnitView> threatUnit);
-    void Duck(); // for some seconds, while shots fall nearby
 
     bool IsWalking() const { return _streetStateMachine.IsInState(_walkNpcState.get()); }
 
     bool IsPanicking() const { return _streetStateMachine.IsInState(_panicState.get()); }
-
-    bool IsDucking() const { return _ducksUntil > 0; }
 
     bool IsJumpingAway() const { return _streetStateMachine.IsInState(_jumpAwayState.get()); }
 
 private:
     INpcState* RestingState() const;
     void Rest();
-    void StandUpright(); // after ducking
     void RunStreetBehaviour(INpcState* startState, bool canStopPanic);
     Routine ChangeStreetStateRoutine(bool canStopPanic);
 
@@ -68,7 +64,6 @@ private:
     Own<PanicNpcState> _panicState;
     RoutineHandle _changeStreetStateRoutine;
     bool _mayJumpAway = false, _isRunning = false;
-    double _ducksUntil = 0; // game time; 0: stands upright
     Vector3 _spawnPlace;
 
     Ref<Car> _drivenCar;

@@ -10,7 +10,6 @@
 #include "platform/navigation/Navigation.h"
 #include "platform/time/Clock.h"
 #include "units/character/CharacterAnimator.h"
-#include "units/model/CharacterUnitService.h"
 
 #include <algorithm>
 #include <cmath>
@@ -85,12 +84,6 @@ Routine PointsWalkNpcState::MoveByPointsRoutine() {
         Vector3 target = nextPoint.Position();
         bool shouldWalk = Flat(target - _character->GetObject().Position()).Length() >= nextPoint.EnoughRadius();
 
-        if (shouldWalk && nextPoint.IsInQueue() && IsTaken(target)) {
-            _agent->Stopped = true;
-            _character->Animator().SetRunValue(0, false);
-            co_await Seconds(0.4f);
-            continue;
-        }
         if (IsCarInFront() && !co_await WaitUntilCarGoAway()) {
             isTurningBack = !isTurningBack;
             _agent->Stopped = true;
@@ -98,7 +91,7 @@ Routine PointsWalkNpcState::MoveByPointsRoutine() {
             co_await Seconds(turnTime);
             continue;
         }
-        if (Character* other = shouldWalk && !nextPoint.IsInQueue() ? CharacterInFront() : nullptr) {
+        if (Character* other = shouldWalk ? CharacterInFront() : nullptr) {
             co_await WalkFromSide(other->GetObject().Position(), target);
             _agent->Speed = GetSpeed();
         }
@@ -107,7 +100,6 @@ Routine PointsWalkNpcState::MoveByPointsRoutine() {
             if (Body* body = _character->PhysicsBody()) body->SetVelocity({});
             RotateToMoveDirection();
         } else {
-            if (nextPoint.IsInQueue()) _facing = TurnTo(*_character, nextPoint.Rotation(), turnTime);
             if (nextPoint.PauseTime() > 0) {
                 _character->Animator().SetRunValue(0, false);
                 co_await Seconds(nextPoint.PauseTime());
@@ -134,13 +126,6 @@ void PointsWalkNpcState::RotateToMoveDirection() {
 bool PointsWalkNpcState::IsCarInFront() const {
     const Object& walker = _character->GetObject();
     return DDraw::Raycast(walker.Position() + WalkerCastLift, walker.Forward(), _config.CarDetectDistance, LayerMasks::Cars).has_value();
-}
-
-bool PointsWalkNpcState::IsTaken(Vector3 place) const {
-    constexpr float width = 0.7f; // m
-    static std::vector<Character*> near;
-    Services::Get<CharacterUnitService>().GetAllCharactersInRange(place, width, near);
-    return std::ranges::any_of(near, [this](const Character* other) { return other != _character.Get(); });
 }
 
 Character* PointsWalkNpcState::CharacterInFront() const {

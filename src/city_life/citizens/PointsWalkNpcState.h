@@ -42,7 +42,6 @@ private:
     void UpdateAnimatorSpeed();
     void RotateToMoveDirection();
     bool IsCarInFront() const;
-    bool IsTaken(Vector3 place) const;
     Character* CharacterInFront() const;
 
     Routine MoveByPointsRoutine();
@@ -56,7 +55,7 @@ private:
     std::span<const Ref<WalkPoint>> _walkPoints;
     WalkState _currentWalkState;
     RoutineHandle _runRoutine;
-    Tween _facing; // at a place in a queue
+    Tween _facing; // away from a car that stays
     float _moveSpeedMultiplier = 1;
     float _overrideSpeed = -1; // m/s; used only when above 0
 };

@@ -1,7 +1,6 @@
 #include "city_life/driving/CityCarControlBehaviour.h"
 
 #include "city_life/driving/TrafficLightService.h"
-#include "core/geometry/BezierSpline.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/Helper.h"
 #include "platform/navigation/NavAgent.h"
@@ -9,8 +8,6 @@
 #include "transport/seats/CharacterTransportService.h"
 #include "transport/service/TransportService.h"
 #include "units/model/CharacterUnitService.h"
-#include "vehicles/drive/CarDriver.h"
-#include "vehicles/drive/CarSplineTracker.h"
 
 #include <algorithm>
 #include <cmath>
@@ -32,15 +29,10 @@ CityCarControlBehaviour::CityCarControlBehaviour(const CityCarControlConfig& con
       _moveBySplineState(config.LineCarControlTargetsConfig, car),
       _carObstacleCaster(carObstacleCaster) {}
 
-// A car that is pushed backwards is held up, too.
-bool CityCarControlBehaviour::IsHeldUp() const {
-    return Dot(_car->Velocity(), _car->Forward()) < 1 && !_transportService->IsProhibited(*_car);
-}
+bool CityCarControlBehaviour::IsHeldUp() const { return Flat(_car->Velocity()).Length() < 1 && !_transportService->IsProhibited(*_car); }
 
 void CityCarControlBehaviour::Update(const ICarNpcState& state, float elapsed) {
     constexpr float honkWaitTime = 1, honkChance = 0.33f;
-    // Nose to nose with the player, who would have to reverse, a driver is so many times as quick to make way, and backs off further.
-    constexpr float yielding = 8, room = 2;
     if (&state == &_moveBySplineState) {
         bool isHeldUp = IsHeldUp();
         _honkTimer = isHeldUp ? _honkTimer + elapsed : 0;
@@ -48,12 +40,11 @@ void CityCarControlBehaviour::Update(const ICarNpcState& state, float elapsed) {
             _honkTimer = 0;
             if (RandomChoose(honkChance)) _transportService->Honk(*_car);
         }
-        _driveThroughObstacleState.ChangeAngerTimer(!isHeldUp ? -elapsed : _isFacingPlayer ? yielding * elapsed : elapsed);
+        _driveThroughObstacleState.ChangeAngerTimer(isHeldUp ? elapsed : -elapsed);
     }
     _reverseMotionTimeRemaining = _carObstacleCaster.CastForwardWall() ? _config.FrontWallReverseMotionDuration
                                                                        : std::max(_reverseMotionTimeRemaining - elapsed, 0.0f);
-    if (_carObstacleCaster.CastCloseCarInFront())
-        _reverseDriveMotionTime = _config.DriveThroughObstacleConfig.ReverseTime * (_isFacingPlayer ? room : 1);
+    if (_carObstacleCaster.CastCloseCarInFront()) _reverseDriveMotionTime = _config.DriveThroughObstacleConfig.ReverseTime;
 }
 
 ICarNpcState* CityCarControlBehaviour::TrySwitchState(const ICarNpcState& state) {
@@ -101,28 +92,14 @@ bool CityCarControlBehaviour::TryModifyTargets(CarControlTargets& targets, const
     return limit.has_value();
 }
 
-// At a corner the car's nose points at cars that stand beside its lane. It will turn away from them.
-bool CityCarControlBehaviour::IsBesideLane(const Car& other) const {
-    constexpr float standing = 0.5f, onLane = 1, room = 3.5f; // m/s, m, m
-    const CarSplineTracker* lane = _transportService->TryGetSplineTracker(*_car);
-    if (!lane || other.Velocity().Length() > standing || Flat(lane->CurrentPoint() - _car->GetPosition()).Length() > onLane) return false;
-    float progress = 0;
-    return Flat(lane->Spline().FindNearestPointTo(other.GetPosition(), progress) - other.GetPosition()).Length() > room;
-}
-
 std::optional<float> CityCarControlBehaviour::FindSpeedLimit() {
-    _isFacingPlayer = false;
     if (_reverseMotionTimeRemaining > 0) return -_config.ReverseSpeed;
     std::optional<float> stopDistance = TrySkipCharacter(true);
     _isSkippingCharacter = stopDistance.has_value();
     if (stopDistance) return _config.SkipCharactersSlowDownCurve.At(*stopDistance);
     if (_carObstacleCaster.HasCharacterInForward(false)) return 0;
-    if (auto hit = _carObstacleCaster.TryGetCloseCar([this](const Car& other) { return IsBesideLane(other); })) {
-        if (_transportService->IsValid(hit->Car)) {
-            constexpr float queueing = 45; // degrees; at a corner a driver faces a car across the road, too
-            _isFacingPlayer = IsDrivenByPlayer(*hit->Car) && Angle(hit->Car->Forward(), _car->Forward()) > queueing;
-            if (_transportService->IsProhibited(*hit->Car)) Wait();
-        }
+    if (auto hit = _carObstacleCaster.TryGetCloseCar()) {
+        if (_transportService->IsValid(hit->Car) && _transportService->IsProhibited(*hit->Car)) Wait();
         return hit->Speed;
     }
     if (!Services::Get<TrafficLightService>().IsProhibited(_car->GetPosition(), _car->Forward())) return std::nullopt;

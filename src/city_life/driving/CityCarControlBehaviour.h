@@ -37,7 +37,6 @@ private:
     void Plan(); // a way past the obstacle, or else a retreat
     bool IsHeldUp() const; // crawling, and not because of a red light
     std::optional<float> FindSpeedLimit();
-    bool IsBesideLane(const Car& other) const;
     // The distance within which to stop for a person, if any. A driver who swings out faces the pavement for a moment, and would block the
     // street by waiting for everyone who walks there: such a driver heeds only how near they are.
     std::optional<float> TrySkipCharacter(bool waitsForWalkers) const;
@@ -58,7 +57,6 @@ private:
     bool _isRetreating = false; // out of the other lane, because there is no way past the obstacle
     bool _hasBackedOff = false; // during a bypass; lets oncoming cars pass before it plans a new way
     bool _isSkippingCharacter = false;
-    bool _isFacingPlayer = false; // whose car is close ahead, nose to nose
 };
 
 } // namespace Vantor

@@ -17,9 +17,7 @@ static Vector3 PlacePosAtNavMesh(Vector3 position) {
 
 void DriveThroughObstacleState::Start() {
     _startTime = Clock::Time();
-    auto& transport = Services::Get<TransportService>();
-    transport.SetWheelFxEnabled(*_car, true);
-    transport.SetSoftStop(*_car, false); // beside an obstacle people come into view late
+    Services::Get<TransportService>().SetWheelFxEnabled(*_car, true);
 }
 
 bool DriveThroughObstacleState::Plan() {

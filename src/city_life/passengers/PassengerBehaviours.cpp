@@ -70,8 +70,6 @@ void PassengerBehaviour::Stop() {
 Routine PassengerBehaviour::SwitchStatesRoutine() {
     const auto& transport = Services::Get<TransportService>();
     for (;; co_await NextFrame()) {
-        if (_stateMachine.IsInState(_returnToPosition.get()) && _returnToPosition->IsFinished())
-            _stateMachine.SetState(_waitForTransportState.get());
         if (transport.IsValid(_targetCar.Get()) && IsCarReady(*_targetCar))
             ApplySeatedRules(*_targetCar);
         else
@@ -91,6 +89,8 @@ void PassengerBehaviour::ApplySeatedRules(Car& car) {
 void PassengerBehaviour::ApplyWaitingRules() {
     constexpr float resumeShare = 0.8f; // of MaxFollowDistance
     if (_stateMachine.IsInState(_runToTransportState.get())) return WaitForTransport();
+    if (_stateMachine.IsInState(_returnToPosition.get()) && _returnToPosition->IsFinished())
+        _stateMachine.SetState(_waitForTransportState.get());
     if (!_followState) return;
 
     float playerDistance = Distance(Services::Get<Player>().Position(), _initialPosition);

@@ -2,10 +2,9 @@
 
 #include "city_life/police/PoliceSystem.h"
 #include "core/random/RandomExtensions.h"
+#include "core/services/Delay.h"
 #include "core/utility/LayerMasks.h"
-#include "hud/banners/UIHeistWarning.h"
 #include "hud/minimap/UIMinimap.h"
-#include "hud/overheads/OverheadTextBubble.h"
 #include "platform/physics/Physics.h"
 #include "platform/scene/Scenes.h"
 #include "player/hub/Player.h"
@@ -18,11 +17,10 @@ namespace Vantor {
 
 // The alarm
 
-void PoliceSystem::EnableAlarm(std::string_view reason) {
+void PoliceSystem::EnableAlarm() {
     if (std::exchange(_alarmed, true)) return;
     StopRoutines();
     StartRoutine(AlarmRoutine());
-    UISystem::Get<UIHeistWarning>().Appear("ALARM!", reason);
     AlarmEnabled.Raise();
 }
 
@@ -64,18 +62,9 @@ void PoliceMarks::UpdateColors() const {
 }
 
 void CrimeDetector::OnEnterStart(const Car& car, const Character& character, bool isPassenger) {
-    if (&character != &Services::Get<Player>()) return; // traffic gets its drivers meanwhile
-    _watchedCar = nullptr;
     if (isPassenger || (RandomChance < 1 && GameRandom().Between(0, 1) > RandomChance)) return;
-    if (!Services::Get<CharacterTransportService>().HasDriver(car)) return;
-    _watchedCar = car;
-    _hasSeenPlayer = Sees(character);
-}
-
-void CrimeDetector::OnEntered(const Car& car, const Character& character) {
-    if (_watchedCar.Get() != &car || &character != &Services::Get<Player>()) return;
-    _watchedCar = nullptr;
-    if (_hasSeenPlayer || Sees(character)) TriggerAlarm();
+    if (&character != &Services::Get<Player>() || !Services::Get<CharacterTransportService>().HasDriver(car) || !Sees(character)) return;
+    Services::Get<Delay>().AfterFrame(*this, [this] { TriggerAlarm(); });
 }
 
 bool CrimeDetector::Sees(const Character& character) const {
@@ -86,7 +75,7 @@ bool CrimeDetector::Sees(const Character& character) const {
 }
 
 void CrimeDetector::TriggerAlarm() {
-    Services::Get<PoliceSystem>().EnableAlarm("A POLICEMAN SAW YOU STEAL A CAR");
+    Services::Get<PoliceSystem>().EnableAlarm();
     Detected.Raise();
 }
 
@@ -101,14 +90,9 @@ void Policeman::OnCreated() {
     Services::Get<CharacterUnitService>().Died.Subscribe(*this, [this](const Character& dead) {
         if (&dead == this) OnDeath();
     });
-    auto& seats = Services::Get<CharacterTransportService>();
-    seats.CarEntering.Subscribe(*this, [this](const TransportEnterEventArgs& entry) {
+    Services::Get<CharacterTransportService>().CarEntering.Subscribe(*this, [this](const TransportEnterEventArgs& entry) {
         if (IsOnDuty()) _crimeDetector->OnEnterStart(entry.Car, entry.Character, entry.IsPassengerPlace);
     });
-    seats.CarEntered.Subscribe(*this, [this](const TransportEnterEventArgs& entry) {
-        if (IsOnDuty()) _crimeDetector->OnEntered(entry.Car, entry.Character);
-    });
-    _crimeDetector->Detected.Subscribe(*this, [this] { Shout("STOP, THIEF!"); });
 }
 
 void Policeman::OnEnabled() { Services::Get<PoliceSystem>().Alarmed() ? OnAlarmStart() : OnAlarmEnd(); }
@@ -119,21 +103,25 @@ void Policeman::OnDisabled() {
 
 void Policeman::OnAlarmStart() { _marks.SetShown(IsEnabled() && IsOnDuty()); }
 
-void Policeman::Shout(std::string_view words) {
-    _whistle->Play();
-    _shout.Stop();
-    _shout = StartRoutine(ShoutRoutine(std::string(words)));
-}
-
-Routine Policeman::ShoutRoutine(std::string words) {
-    constexpr float stays = 3; // s
-    OverheadTextBubble bubble(GetObject());
-    Undo silence([&bubble] { bubble.HideText(); });
-    bubble.ShowText(words, false);
-    co_await Seconds(stays);
-}
-
 // Their cars
+
+void PoliceCar::OnCreated() {
+    auto& police = Services::Get<PoliceSystem>();
+    police.AlarmEnabled.Subscribe(*this, &PoliceCar::OnAlarmEnable);
+    police.AlarmDisabled.Subscribe(*this, &PoliceCar::OnAlarmDisable);
+}
+
+void PoliceCar::OnEnabled() {
+    if (Services::Get<PoliceSystem>().Alarmed()) OnAlarmEnable();
+}
+
+void PoliceCar::OnAlarmEnable() {
+    if (_policeVFX && !IsPlayerInsideCar(&GetObject().Get<Car>())) _policeVFX->Play();
+}
+
+void PoliceCar::OnAlarmDisable() {
+    if (_policeVFX) _policeVFX->Stop();
+}
 
 void PoliceCar::OnStarted() {
     GetObject().Get<Car>().CollisionEnter.Subscribe(*this, [this](Car& car, const Contact& contact) {
@@ -147,9 +135,7 @@ void PoliceCar::OnStarted() {
 }
 
 void PoliceCar::OnCollided(const Car& other, bool otherIsReason) {
-    if (!otherIsReason || !IsPlayerInsideCar(&other)) return;
-    Services::Get<PoliceSystem>().EnableAlarm("YOU RAMMED A POLICE CAR");
-    if (Policeman* driver = TryGetPoliceman()) driver->Shout("MY CAR!");
+    if (otherIsReason && IsPlayerInsideCar(&other)) Services::Get<PoliceSystem>().EnableAlarm();
 }
 
 Policeman* PoliceCar::TryGetPoliceman() const {
@@ -160,13 +146,6 @@ void PoliceCar::OnFrame() {
     bool isManned = TryGetPoliceman();
     _marks.SetShown(isManned);
     if (isManned) _marks.UpdateColors();
-    SetSignalling(isManned && Services::Get<PoliceSystem>().Alarmed());
-}
-
-void PoliceCar::SetSignalling(bool isSignalling) {
-    if (std::exchange(_isSignalling, isSignalling) == isSignalling) return;
-    if (_policeVFX) isSignalling ? _policeVFX->Play() : _policeVFX->Stop();
-    if (_siren) isSignalling ? _siren->Play() : _siren->Stop();
 }
 
 } // namespace Vantor

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "platform/sound/Sound.h"
 #include "platform/view/ParticleEffect.h"
 #include "platform/view/Renderers.h"
 #include "units/character/Character.h"
@@ -19,15 +18,14 @@ struct PoliceMarks {
     void UpdateColors() const;
 };
 
-// Turns the alarm on when the player throws a driver out of a car in sight of it.
+// Turns the alarm on when the player begins to throw a driver out of a car in sight of it.
 class CrimeDetector final : public Component {
 public:
     Event<> Detected;
     float RandomChance = 1; // the chance that a theft is noticed
     bool IgnoreObstructions = false;
 
-    void OnEnterStart(const Car& car, const Character& character, bool isPassenger); // watches the car if the player is robbing its driver
-    void OnEntered(const Car& car, const Character& character); // raises the alarm if the theft was in sight when it began or ended
+    void OnEnterStart(const Car& car, const Character& character, bool isPassenger);
     void TriggerAlarm();
 
     static void Describe(Describer<CrimeDetector>& type) {
@@ -38,8 +36,6 @@ private:
     bool Sees(const Character& character) const;
 
     float _crimeDetectionRadius = 0; // m
-    Ref<const Car> _watchedCar;
-    bool _hasSeenPlayer = false; // when the player began to rob it
 };
 
 // A character who notices car thefts, and shows on the minimap during the alarm.
@@ -48,8 +44,6 @@ public:
     CrimeDetector& Detector() const { return *_crimeDetector; }
 
     bool IsOnDuty() const; // on the street or in a car, and alive
-
-    void Shout(std::string_view words); // with a whistle
 
     void OnAlarmStart();
 
@@ -63,17 +57,11 @@ public:
 
     void OnFrame() override { _marks.UpdateColors(); }
 
-    static void Describe(Describer<Policeman>& type) {
-        type.Base<Character>().Fields<&Policeman::_crimeDetector, &Policeman::_marks, &Policeman::_whistle>();
-    }
+    static void Describe(Describer<Policeman>& type) { type.Base<Character>().Fields<&Policeman::_crimeDetector, &Policeman::_marks>(); }
 
 private:
-    Routine ShoutRoutine(std::string words);
-
     Ref<CrimeDetector> _crimeDetector;
     PoliceMarks _marks;
-    Ref<SoundSource> _whistle;
-    RoutineHandle _shout;
 };
 
 // Makes the Car on the same object a police car: marked on the minimap while a policeman drives it, with lights for the alarm.
@@ -81,23 +69,23 @@ class PoliceCar final : public Component {
 public:
     void OnCollided(const Car& other, bool otherIsReason);
 
+    void OnAlarmEnable();
+    void OnAlarmDisable();
+
+    void OnCreated() override;
     void OnStarted() override;
     void OnFrame() override;
+    void OnEnabled() override;
 
-    void OnDisabled() override { SetSignalling(false); }
+    void OnDisabled() override { OnAlarmDisable(); }
 
-    static void Describe(Describer<PoliceCar>& type) {
-        type.Fields<&PoliceCar::_marks>().Optional<&PoliceCar::_policeVFX, &PoliceCar::_siren>();
-    }
+    static void Describe(Describer<PoliceCar>& type) { type.Fields<&PoliceCar::_marks>().Optional<&PoliceCar::_policeVFX>(); }
 
 private:
     Policeman* TryGetPoliceman() const; // at the wheel
-    void SetSignalling(bool isSignalling);
 
     PoliceMarks _marks;
     Ref<ParticleEffect> _policeVFX;
-    Ref<SoundSource> _siren;
-    bool _isSignalling = false;
 };
 
 } // namespace Vantor

@@ -2,8 +2,6 @@
 
 #include "core/services/ServicesInitter.h"
 
-#include <string_view>
-
 namespace Vantor {
 
 // The police alarm. It starts no chase, and ends once the police have lost sight of the player for a while, or the player has died.
@@ -13,7 +11,7 @@ public:
 
     bool Alarmed() const { return _alarmed; }
 
-    void EnableAlarm(std::string_view reason = {}); // the banner names the reason
+    void EnableAlarm();
     void DisableAlarm();
 
     static bool Obstructed(Vector3 positionTo, Vector3 positionFrom, float shortBy = 1.5f); // the ray stops `shortBy` metres early

@@ -20,15 +20,13 @@ public:
 
     float WalkSpeed() const { return _walkSpeed; }
 
-    bool IsOutAt(float hour) const { return hour >= _hours.x && hour < _hours.y; }
-
     bool CanJumpAway() const { return _canJumpAway2; }
 
     BezierSpline* TryGetSpline() const override { return _bezierSpline.Get(); }
 
     static void Describe(Describer<CitizenSpawnPoint>& type) {
         using Point = CitizenSpawnPoint;
-        type.Fields<&Point::_characterPrefab, &Point::_idleAnimations, &Point::_walkSpeed, &Point::_hours, &Point::_canJumpAway2>();
+        type.Fields<&Point::_characterPrefab, &Point::_idleAnimations, &Point::_walkSpeed, &Point::_canJumpAway2>();
         type.Optional<&Point::_bezierSpline>();
     }
 
@@ -37,7 +35,6 @@ private:
     std::vector<const AnimationClip*> _idleAnimations;
     Ref<BezierSpline> _bezierSpline; // the citizen moves along it while culled
     float _walkSpeed = 0; // m/s; 0: the default of CitizenConfig
-    Vector2 _hours{0, 24}; // from the first to the second; otherwise the citizen is at home
     bool _canJumpAway2 = true;
 };
 

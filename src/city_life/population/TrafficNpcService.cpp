@@ -1,11 +1,8 @@
 #include "city_life/population/TrafficNpcService.h"
 
-#include "bandits/battle_areas/BattleAreaService.h"
 #include "city_life/citizens/CharacterPool.h"
 #include "city_life/citizens/NpcBehaviourFactory.h"
-#include "city_life/police/Police.h"
 #include "city_life/population/SpawnPointFinder.h"
-#include "combat/projectiles/ProjectileService.h"
 #include "core/random/RandomExtensions.h"
 #include "core/utility/GameplayUtility.h"
 #include "economy/rewards/NpcRewardFactory.h"
@@ -13,7 +10,6 @@
 #include "units/character/CharacterAnimator.h"
 #include "units/character/CharacterDeathService.h"
 #include "units/model/CharacterUnitService.h"
-#include "world/day_night/DayNightCycleProvider.h"
 
 namespace Vantor {
 
@@ -39,13 +35,11 @@ void TrafficNpcService::SetSceneActive(Scene scene, bool isActive) {
 
 void TrafficNpcService::OnUpdate() {
     if (!_frameSkipper.IncrementAndCheck(5)) return;
-    DuckUnderShots();
     std::vector<CitizenSpawnPoint*> toSpawn, toCull;
     for (const Ref<CitizenSpawnPoint>& point : _activeSpawnPoints)
         if (ShouldSpawn(*point)) toSpawn.push_back(point.Get());
     for (const auto& [point, context] : _spawnPointNpcContexts)
-        if (Vector3 place = context.Character->Position();
-            Clock::Time() >= _cullTimes.ValueOr(point) && (!_updatesCullingService->ShouldBeUpdated(place) || ShouldGoHome(*point, place)))
+        if (Clock::Time() >= _cullTimes.ValueOr(point) && !_updatesCullingService->ShouldBeUpdated(context.Character->Position()))
             toCull.push_back(point.Get());
     for (CitizenSpawnPoint* point : toSpawn) Spawn(*point);
     for (CitizenSpawnPoint* point : toCull) Remove(*point);
@@ -69,41 +63,12 @@ Vector3 TrafficNpcService::AdvanceSimulation(const CitizenSpawnPoint& point) {
     return place.Position;
 }
 
-bool TrafficNpcService::IsOut(const CitizenSpawnPoint& point, Vector3 position) const {
-    return point.IsOutAt(_dayNight->GetCurrentTimeOfDay()) && !_battleAreas->IsPointInsideActiveArea(position);
-}
-
 bool TrafficNpcService::ShouldSpawn(CitizenSpawnPoint& point) {
     Vector3 position = AdvanceSimulation(point);
     if (!point.IsActiveInTree() || _spawnPointNpcContexts.Contains(point)) return false;
-    if (!_updatesCullingService->ShouldBeUpdated(position)) {
-        _atHome.Remove(point);
-        return false;
-    }
-    if (!IsOut(point, position)) {
-        _atHome.Add(point);
-        return false;
-    }
-    if (_atHome.Contains(point) && _updatesCullingService->IsVisibleToCameraByAngle(position)) return false;
+    if (!_updatesCullingService->ShouldBeUpdated(position)) return false;
     const double* respawnTime = _respawnAfterDeathTimers.Find(point);
     return !respawnTime || (Clock::Time() >= *respawnTime && !_updatesCullingService->IsVisibleToCameraByAngle(position));
-}
-
-bool TrafficNpcService::ShouldGoHome(const CitizenSpawnPoint& point, Vector3 position) const {
-    return !IsOut(point, position) && !_updatesCullingService->IsVisibleToCameraByAngle(position);
-}
-
-static constexpr float Frightening = 11; // m to a shot or a death
-
-template <class F> void TrafficNpcService::DuckWhere(F isFrightening) {
-    for (const auto& [point, context] : _spawnPointNpcContexts) {
-        bool isPoliceman = dynamic_cast<Policeman*>(context.Character.Get());
-        if (!context.IsDeathStarted() && !isPoliceman && isFrightening(context.Character->Position())) context.Behaviour->Duck();
-    }
-}
-
-void TrafficNpcService::DuckUnderShots() {
-    if (_projectiles->BulletsInFlight() > 0) DuckWhere([this](Vector3 place) { return _projectiles->HasBulletNear(place, Frightening); });
 }
 
 TrafficNpcService::SpawnData TrafficNpcService::FindSpawnData(const CitizenSpawnPoint& point) const {
@@ -114,9 +79,7 @@ TrafficNpcService::SpawnData TrafficNpcService::FindSpawnData(const CitizenSpawn
         return {route[index]->GetObject().GetPose(), true, index};
     }
     const SplineCullData* data = _splineCullObjectMover.TryGetCullData(point);
-    if (!data)
-        return {point.GetObject().GetPose(), true,
-            route.empty() ? 0 : Services::Get<WalkPointService>().GetClosestPointIndex(point.GetObject())};
+    if (!data) return {point.GetObject().GetPose()};
     SimulatedPlace place = Simulate(point);
     return {{place.Position, place.Rotation}, data->IsForwardDirection, data->Spline->GetCurrentPoint(place.Progress)};
 }
@@ -141,7 +104,6 @@ void TrafficNpcService::Spawn(CitizenSpawnPoint& point) {
 
     _splineCullObjectMover.RemovePoint(point);
     _respawnAfterDeathTimers.Remove(point);
-    _atHome.Remove(point);
     _cullTimes[point] = Clock::Time() + safeFromCulling;
 }
 
@@ -168,7 +130,6 @@ void TrafficNpcService::OnLateUpdate() {
         Services::Get<NpcRewardFactory>().CreateForCitizenKill(character);
         context.SetDeathStarted();
         context.Behaviour->Stop(); // one that drowned is still walking
-        if (!isDrowned) DuckWhere([victim = character.Position()](Vector3 place) { return Distance(place, victim) < Frightening; });
         character.StartRoutine(DeathRoutine(point));
     }
 }

@@ -13,10 +13,7 @@
 
 namespace Vantor {
 
-class BattleAreaService;
 class CharacterUnitService;
-class IDayNightCycleProvider;
-class ProjectileService;
 class UpdatesCullingService;
 
 // Keeps citizens on the streets around the player, one for each spawn point. Out of range they walk on along their splines unseen.
@@ -45,12 +42,8 @@ private:
 
     SimulatedPlace Simulate(const CitizenSpawnPoint& point) const;
     Vector3 AdvanceSimulation(const CitizenSpawnPoint& point); // returns where its citizen would be
-    bool IsOut(const CitizenSpawnPoint& point, Vector3 position) const; // at this hour, and not where a gang waits
     bool ShouldSpawn(CitizenSpawnPoint& point);
     SpawnData FindSpawnData(const CitizenSpawnPoint& point) const;
-    bool ShouldGoHome(const CitizenSpawnPoint& point, Vector3 position) const;
-    template <class F> void DuckWhere(F isFrightening); // asks it about the place of each citizen
-    void DuckUnderShots();
     void Spawn(CitizenSpawnPoint& point);
     void Remove(CitizenSpawnPoint& point);
     Routine DeathRoutine(Ref<CitizenSpawnPoint> point);
@@ -58,12 +51,8 @@ private:
     const CitizenConfig& _config = Content::Only<NpcConfig>().CitizenConfig;
     Uses<UpdatesCullingService> _updatesCullingService;
     Uses<CharacterUnitService> _characterUnitService;
-    Uses<BattleAreaService> _battleAreas;
-    Uses<IDayNightCycleProvider> _dayNight;
-    Uses<ProjectileService> _projectiles;
     OrderedMap<Scene, std::vector<Ref<CitizenSpawnPoint>>> _spawnPointsByScene;
     OrderedSet<Ref<CitizenSpawnPoint>> _activeSpawnPoints;
-    OrderedSet<Ref<CitizenSpawnPoint>> _atHome; // near the player, so they must not come out in sight
     Contexts _spawnPointNpcContexts;
     OrderedMap<Ref<CitizenSpawnPoint>, double> _cullTimes, _respawnAfterDeathTimers; // the earliest game times for each
     SplineCullObjectMover _splineCullObjectMover;

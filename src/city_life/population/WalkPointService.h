@@ -23,16 +23,13 @@ public:
 
     bool Loop() const { return _loop; }
 
-    bool IsInQueue() const { return _isInQueue; }
-
     static void Describe(Describer<WalkPoint>& type) {
-        type.Fields<&WalkPoint::_enoughRadius, &WalkPoint::_pauseTime, &WalkPoint::_loop, &WalkPoint::_isInQueue>();
+        type.Fields<&WalkPoint::_enoughRadius, &WalkPoint::_pauseTime, &WalkPoint::_loop>();
     }
 
 private:
     float _enoughRadius = 0.7f; // m
     float _pauseTime = 0; // s
-    bool _isInQueue = false; // whoever comes next waits until it is free
     bool _loop = false; // on an end of the route: walk on to the other end instead of turning back
 };
 
@@ -42,7 +39,7 @@ public:
     void AddScene(Scene scene) override;
 
     std::span<const Ref<WalkPoint>> GetPoints(const Object& sibling) const;
-    int GetClosestPointIndex(const Object& sibling) const;
+    int GetClosestPointIndex(const Object& sibling) const; // not used in this city
 
     bool HasPoints(const Object& sibling) const { return !GetPoints(sibling).empty(); } // not used in this city
 

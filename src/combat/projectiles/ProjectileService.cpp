@@ -44,10 +44,6 @@ bool ProjectileService::HasProjectile(const Projectile* projectile) const {
     return projectile && (std::ranges::any_of(_fired, isIt) || std::ranges::any_of(_projectiles, isIt));
 }
 
-bool ProjectileService::HasBulletNear(Vector3 place, float distance) const {
-    return std::ranges::any_of(_projectiles, [&](const ProjectileContext& bullet) { return Distance(bullet.Position, place) < distance; });
-}
-
 void ProjectileService::OnUpdate() {
     for (const ProjectileContext& bullet : _projectiles)
         if (bullet.HasEnded) Finish(bullet);

@@ -31,8 +31,6 @@ public:
 
     int BulletsInFlight() const { return int(_projectiles.size() + _fired.size()); }
 
-    bool HasBulletNear(Vector3 place, float distance) const;
-
     void OnUpdate() override;
 
 private:

@@ -35,7 +35,6 @@ Routine ClickBuildingBehaviour::ResourceRoutine() {
         ShowRows();
         ShowNeededCounters(_resourcesNeeded);
     }
-    _neededCounters = {};
 
     StartTimer(*_state->TimerState);
     _overhead->FillResourceClicked.Unsubscribe(*this);

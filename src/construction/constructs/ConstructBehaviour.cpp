@@ -6,6 +6,8 @@
 #include "core/time/SystemClock.h"
 #include "hud/feedback/UIResourceCountersPanel.h"
 
+#include <ranges>
+
 namespace Vantor {
 
 void IConstructBehaviour::Attach(Object& player, WorkbenchView& view) {
@@ -17,7 +19,6 @@ bool IConstructBehaviour::IsPlayerInside() const { return _view->AreaChecker().C
 
 bool IConstructBehaviour::UpdatePlayerInside() {
     bool wasInside = std::exchange(_shouldHaveOverhead, IsPlayerInside());
-    if (!_shouldHaveOverhead) _neededCounters = {};
     return _shouldHaveOverhead && !wasInside;
 }
 
@@ -35,8 +36,7 @@ void IConstructBehaviour::RemoveOverhead() {
 }
 
 void IConstructBehaviour::ShowNeededCounters(std::span<const ResourceAmount> cost) {
-    _neededCounters = {}; // before the new ones show, or it would hide them
-    _neededCounters = UISystem::Get<UIResourceCountersPanel>().ShowNeeded(cost);
+    for (const ResourceAmount& entry : cost | std::views::reverse) UISystem::Get<UIResourceCountersPanel>().MoveToTop(entry.Type);
 }
 
 ConstructStates& SavedConstructs() { return SavedGame().ConstructStates; }

@@ -31,7 +31,7 @@ protected:
     bool IsPlayerInside() const;
     bool UpdatePlayerInside(); // asks for the overhead while the player is inside; true in the frame in which the player steps in
     void RemoveOverhead();
-    void ShowNeededCounters(std::span<const ResourceAmount> cost); // on the HUD, until the player leaves or has paid
+    static void ShowNeededCounters(std::span<const ResourceAmount> cost); // on top of the HUD's, the first entry first
 
     template <class T> T& AddOverhead(const Object& pivot) {
         T& overhead = *Ref(UISystem::Get<UIOverheadSystem>().Add<T>(pivot));
@@ -44,7 +44,6 @@ protected:
     Ref<WorkbenchView> _view;
     Own<IOverheadContainer> _overheadContainer;
     bool _shouldHaveOverhead = false;
-    Undo _neededCounters;
 };
 
 // The phase in which a construct is paid for and built.

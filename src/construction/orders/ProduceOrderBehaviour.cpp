@@ -33,7 +33,6 @@ Routine IProduceOrderBehaviour::WaitForOrderRoutine() {
         RefreshOverhead();
         ShowNeededCounters(_config.ProduceResourcesNeeded);
     }
-    _neededCounters = {};
     _overhead->ProduceClicked.Unsubscribe(*this);
     _resourceService->AmountSet.Unsubscribe(*this);
 }

@@ -68,7 +68,6 @@ Routine UpgradeOrderBehaviour::WaitForOrderRoutine() {
         RefreshOverhead();
         ShowNeededCounters(Cost());
     }
-    _neededCounters = {};
     _overhead->UpgradeClicked.Unsubscribe(*this);
     _resourceService->AmountSet.Unsubscribe(*this);
 }

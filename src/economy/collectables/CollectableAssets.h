@@ -27,7 +27,6 @@ struct CollectableAssets {
     const CollectableItem* Bat = nullptr;
     const CollectableItem* GoldBat = nullptr;
     const Object* FlyingCrown = nullptr; // for respect; on a canvas
-    const Object* FlyingExperience = nullptr; // for the level; on a canvas
     OrderedMap<ResourceType, std::vector<ResourcePrefabsTier>> Resources; // by tier
     OrderedMap<Rarity, RarityBinding> RarityBindings;
 

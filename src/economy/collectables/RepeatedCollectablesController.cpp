@@ -12,7 +12,6 @@
 #include "platform/base/Text.h"
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
-#include "transport/seats/CharacterTransportService.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
 
@@ -54,11 +53,8 @@ void RepeatedCollectablesController::RemoveSpawnPoint(const CollectableSpawnPoin
 
 void RepeatedCollectablesController::TrySetReward(CollectableSpawnPoint& point, const Reward& reward) {
     _collectablesState.ResetCollectionCount(point.Id());
-    _setRewards[point.Id()] = reward;
-    if (Offer* offer = _offers.Find(point.Id()))
-        LayReward(*offer, reward);
-    else
-        AddSpawnPoint(point); // lays the set reward
+    AddSpawnPoint(point);
+    if (Offer* offer = _offers.Find(point.Id())) LayReward(*offer, reward);
 }
 
 void RepeatedCollectablesController::LayReward(Offer& offer, const Reward& reward) {
@@ -73,12 +69,10 @@ void RepeatedCollectablesController::LayReward(Offer& offer, const Reward& rewar
 Routine RepeatedCollectablesController::RepeatedRoutine(std::string id) {
     Offer& offer = _offers.Get(id);
     while (CanSpawn(*offer.SpawnPoint)) {
-        // A quest may have set a reward during the cooldown, or before the point's part of the city was switched off.
-        if (!offer.LyingItem()) LayReward(offer, _setRewards.ValueOr(id, offer.SpawnPoint->Reward()));
+        if (!offer.LyingItem()) LayReward(offer, offer.SpawnPoint->Reward()); // a quest may have set another reward during the cooldown
         co_await WaitUntilAdWatched(id);
 
         for (CollectableRewardItem& item : offer.RewardItems) item.IsCredited = item.Item && CollectablesService::TryCredit(item.Reward);
-        _setRewards.Remove(id);
         _collectablesState.IncrementCollectionCount(id);
         if (_activeOverheadId == id) _overhead->HideTimerAndMain();
         while (const CollectableRewardItem* item = offer.LyingItem())
@@ -151,9 +145,7 @@ void RepeatedCollectablesController::OverheadUpdate() {
     constexpr float Yoffset = 1, HideDistance = 10; // m
     const Offer* nearest = nullptr;
     float least = std::numeric_limits<float>::max();
-    bool isDriving = IsPlayerInCar(); // the offer would open above the stick
     for (const auto& [id, offer] : _offers) {
-        if (isDriving) break;
         float distance = Distance(offer.SpawnPoint->Position(), _player->Position());
         if (distance > least) continue;
         least = distance;

@@ -55,7 +55,6 @@ private:
     CollectablesState& _collectablesState;
     Uses<CollectablesService> _collectablesService;
     OrderedMap<std::string, Offer> _offers; // by point id; each lives as long as its routine
-    OrderedMap<std::string, Reward> _setRewards; // by point id; those that quests have set and the player has not taken yet
     Ref<UIRepeatedCollectableOverhead> _overhead;
     std::string _activeOverheadId; // empty: the overhead belongs to no point
     RepeatedAdInteractionTracker<std::string> _interactionTracker;

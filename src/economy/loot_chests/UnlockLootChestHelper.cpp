@@ -4,24 +4,8 @@
 #include "economy/rewards/RewardGeneratorService.h"
 #include "player/hub/Player.h"
 #include "player/interactions/PlayerHackingPresenter.h"
-#include "ui/overheads/UILockedOverhead.h"
-#include "ui/overheads/UIOverheadSystem.h"
-#include "ui/root/UISystem.h"
 
 namespace Vantor {
-
-static UILockedOverhead* AskToStand(const LootChestView& chest) {
-    auto& overheads = UISystem::Get<UIOverheadSystem>();
-    auto* lock = overheads.Add<UILockedOverhead>(chest.RequirementPivot());
-    lock->SetText("STAND STILL");
-    overheads.Show(*lock);
-    return lock;
-}
-
-static void RemoveLock(Ref<UILockedOverhead>& lock) {
-    if (lock) UISystem::Get<UIOverheadSystem>().HideAndRemove(*lock);
-    lock = nullptr;
-}
 
 Routine UnlockLootChestHelper::AcquireUnlockPermissionRoutine(Ref<LootChestView> chestView) {
     constexpr float hackSeconds = 2;
@@ -31,17 +15,10 @@ Routine UnlockLootChestHelper::AcquireUnlockPermissionRoutine(Ref<LootChestView>
     Undo stopHack([running = Ref(*hack)] {
         if (running) running->Stop();
     });
-    Ref<UILockedOverhead> lock; // tells a player who keeps running beside the chest what opens it
-    Undo removeLock([&] { RemoveLock(lock); });
     while (hack->Status() != PlayerHackingStatus::Completed) {
         const auto* player = Services::TryGet<Player>();
-        bool isWaiting = !hack->IsRunning() && player && chestView->IsInside(player->Position()) && hack->IsPlayerAble();
-        bool isStanding = isWaiting && hack->IsRunRelevant();
-        if (!isWaiting || isStanding)
-            RemoveLock(lock);
-        else if (!lock)
-            lock = AskToStand(*chestView);
-        if (isStanding) hack->Run(hackSeconds, chestView->GetObject().Position(), Make<DefaultHackingHandler>());
+        if (!hack->IsRunning() && player && chestView->IsInside(player->Position()) && hack->IsRunRelevant())
+            hack->Run(hackSeconds, chestView->GetObject().Position(), Make<DefaultHackingHandler>());
         co_await NextFrame();
     }
     chestView->HideEntranceArea();

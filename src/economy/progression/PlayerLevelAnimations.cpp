@@ -9,25 +9,25 @@
 
 namespace Vantor {
 
-UIAnimations::Points PlayerLevelAnimations::CreateFlying(const Object& prefab, Object& parent, Vector3 position) {
+UIAnimations::Points PlayerLevelAnimations::CreateCrowns(Object& parent, Vector3 position) {
     constexpr int count = 5;
-    UIAnimations::Points pieces;
+    const Object& prefab = *Content::Only<CollectableAssets>().FlyingCrown;
+    UIAnimations::Points crowns;
     for (int i = 0; i < count; ++i) {
-        Object& piece = Clone(prefab, &parent);
-        piece.SetPose({position, FromEuler({0, GameRandom().Between(0, 150), 0})});
-        pieces.emplace_back(piece.Get<Rectangle>());
+        Object& crown = Clone(prefab, &parent);
+        crown.SetPose({position, FromEuler({0, GameRandom().Between(0, 150), 0})});
+        crowns.emplace_back(crown.Get<Rectangle>());
     }
-    return pieces;
+    return crowns;
 }
 
 Routine PlayerLevelAnimations::AnimateExperienceIncrease(float oldProgress, float newProgress) {
     auto& panel = UISystem::Get<UIPlayerProgressionPanel>();
     Vector3 start = panel.FlyStartPivot().Position();
-    const Object& prefab = *Content::Only<CollectableAssets>().FlyingExperience;
-    UIAnimations::Points pieces = CreateFlying(prefab, UISystem::Get<UIAnnouncerPanel>().GetObject(), start);
-    Undo destroyPieces([pieces] {
-        for (const auto& piece : pieces)
-            if (piece) piece->GetObject().Destroy();
+    UIAnimations::Points crowns = CreateCrowns(UISystem::Get<UIAnnouncerPanel>().GetObject(), start);
+    Undo destroyCrowns([crowns] {
+        for (const auto& crown : crowns)
+            if (crown) crown->GetObject().Destroy();
     });
 
     auto onArrival = [=, bar = Ref(panel.PlayerLevelBar())](int index) {
@@ -35,7 +35,7 @@ Routine PlayerLevelAnimations::AnimateExperienceIncrease(float oldProgress, floa
         bar->SetProgress(Lerp(oldProgress, newProgress, Clamp01(float(index + 1) * 0.25f)));
         Services::Get<SoundService>().PlayUIProgressCoinFlyOut();
     };
-    co_await UIAnimations::CircleAnim3d(pieces, start, panel.FlyMiddlePivot().Position(), panel.FlyEndPivot().Position(), {}, onArrival, 1);
+    co_await UIAnimations::CircleAnim3d(crowns, start, panel.FlyMiddlePivot().Position(), panel.FlyEndPivot().Position(), {}, onArrival, 1);
 }
 
 } // namespace Vantor

@@ -5,11 +5,11 @@
 
 namespace Vantor {
 
-// What flies into the HUD's progression panel: crowns for respect, experience for the level.
+// The crowns that fly into the HUD's progression panel.
 struct PlayerLevelAnimations {
-    static UIAnimations::Points CreateFlying(const Object& prefab, Object& parent, Vector3 position); // five, each turned at random
+    static UIAnimations::Points CreateCrowns(Object& parent, Vector3 position); // five, each turned at random
 
-    // Flies five pieces into the HUD's level bar, which reaches the new progress with the fourth.
+    // Flies five crowns into the HUD's level bar, which reaches the new progress with the fourth.
     static Routine AnimateExperienceIncrease(float oldProgress, float newProgress);
 };
 

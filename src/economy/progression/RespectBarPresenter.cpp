@@ -1,6 +1,5 @@
 #include "economy/progression/RespectBarPresenter.h"
 
-#include "economy/collectables/CollectableAssets.h"
 #include "economy/progression/PlayerLevelAnimations.h"
 #include "hud/announcers/UIAnnouncerPanel.h"
 #include "hud/feedback/UIPlayerProgressionPanel.h"
@@ -20,10 +19,7 @@ void RespectBarPresenter::PresentChange(int newRank, float newProgress) {
 void RespectBarPresenter::PresentGain() {
     float progress = std::exchange(_prevProgress, 0);
     _panel->RespectBar().SetProgress(0);
-    StartRoutine([this, progress]() -> Routine {
-        co_await AnimateExperienceIncrease(progress);
-        if (progress < 1) UISystem::Get<UIAnnouncerPanel>().ShowNotice("RESPECT! TAKE EVERY DISTRICT\nTO BE THE BOSS OF THE CITY");
-    });
+    StartRoutine(AnimateExperienceIncrease(progress));
 }
 
 Routine RespectBarPresenter::AnimateExperienceIncrease(float newProgress) {
@@ -34,8 +30,7 @@ Routine RespectBarPresenter::AnimateExperienceIncrease(float newProgress) {
 // The bar is full with the fourth of five crowns.
 Routine RespectBarPresenter::BeginExperienceAnimationRoutine(Vector3 experienceStartPosition, float oldBarFill, float newBarFill) {
     Ref bar = _panel->RespectBar();
-    const Object& crown = *Content::Only<CollectableAssets>().FlyingCrown;
-    UIAnimations::Points crowns = PlayerLevelAnimations::CreateFlying(crown, bar->GetObject(), experienceStartPosition);
+    UIAnimations::Points crowns = PlayerLevelAnimations::CreateCrowns(bar->GetObject(), experienceStartPosition);
     auto onArrival = [=](int index) {
         bar->OnFlyIn();
         bar->SetProgress(Lerp(oldBarFill, newBarFill, Clamp01(static_cast<float>(index + 1) * 0.25f)));

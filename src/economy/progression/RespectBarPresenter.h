@@ -15,7 +15,7 @@ public:
     RespectBarPresenter();
 
     void PresentChange(int newRank, float newProgress); // also for the first showing
-    void PresentGain(); // after PresentChange has shown a new rank: crowns fill its bar, and the player reads what respect is for
+    void PresentGain(); // after PresentChange has shown a new rank: crowns fill its bar
     Routine AnimateExperienceIncrease(float newProgress); // crowns fly in and fill the bar
     Routine BeginExperienceAnimationRoutine(Vector3 experienceStartPosition, float oldBarFill, float newBarFill);
     Routine ShowLevelUpRoutine(int newLevel);

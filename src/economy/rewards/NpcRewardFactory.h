@@ -7,7 +7,7 @@ namespace Vantor {
 
 class Character;
 
-// Drops what a killed citizen carried. The street's population services call it.
+// Drops what a dead citizen carried. The street's population services call it.
 class NpcRewardFactory final : public Owner, public IService {
 public:
     void CreateForCitizenKill(const Character& character) const;

@@ -1,7 +1,6 @@
 #include "economy/rewards/ResourceCounters.h"
 
 #include "economy/rewards/ResourceService.h"
-#include "hud/announcers/UIAnnouncerPanel.h"
 #include "hud/feedback/UIPlayerProgressionPanel.h"
 #include "platform/base/Text.h"
 #include "platform/time/Tween.h"
@@ -20,11 +19,6 @@ void ShowAmount(Label& label, int amount) {
 void UIResourceItem::SetModel(const ResourceItemModel& model) {
     _icon->SetSprite(model.Icon);
     _countText->SetText(ToText(model.Count));
-    if (_nameText) _nameText->SetText(model.Name);
-    for (size_t i = 0; i < _paysFor.size(); ++i) {
-        _paysFor[i]->SetActive(i < model.PaysFor.size());
-        if (i < model.PaysFor.size()) _paysFor[i]->SetSprite(model.PaysFor[i]);
-    }
 }
 
 void UIResourceItem::BounceTextAnimation() {
@@ -52,8 +46,6 @@ void ProgressionPanelPresenter::OnStart() {
         panel->SetAmount(type, amount);
         panel->Bounce(type);
     });
-    panel->Card().Clicked.Subscribe(*this,
-        [] { UISystem::Get<UIAnnouncerPanel>().ShowNotice("FINISH QUESTS TO REACH A NEW LEVEL.\nTAKE DISTRICTS TO EARN RESPECT."); });
 }
 
 } // namespace Vantor

@@ -7,17 +7,12 @@
 #include "platform/ui/Graphic.h"
 
 #include <memory>
-#include <span>
-#include <string_view>
-#include <vector>
 
 namespace Vantor {
 
 struct ResourceItemModel {
     std::shared_ptr<const Sprite> Icon;
     int Count = 0;
-    std::string_view Name{}; // of the content
-    std::span<const std::shared_ptr<const Sprite>> PaysFor{};
 };
 
 void ShowAmount(Label& label, int amount); // a long number shrinks to the label's width
@@ -30,15 +25,11 @@ public:
 
     void OnPrepared() override { _startTextScale = _countText->GetObject().LocalScale(); }
 
-    static void Describe(Describer<UIResourceItem>& type) {
-        type.Fields<&UIResourceItem::_icon, &UIResourceItem::_countText>()
-            .Optional<&UIResourceItem::_nameText, &UIResourceItem::_paysFor>();
-    }
+    static void Describe(Describer<UIResourceItem>& type) { type.Fields<&UIResourceItem::_icon, &UIResourceItem::_countText>(); }
 
 private:
     Ref<Image> _icon;
-    Ref<Label> _countText, _nameText;
-    std::vector<Ref<Image>> _paysFor;
+    Ref<Label> _countText;
     Vector3 _startTextScale{1};
 };
 

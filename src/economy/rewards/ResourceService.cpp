@@ -2,7 +2,6 @@
 
 #include "core/persistence/StateServices.h"
 #include "core/utility/StringConstants.h"
-#include "economy/rewards/ResourceAssets.h"
 #include "platform/base/Log.h"
 #include "platform/base/Text.h"
 #include "platform/data/Enums.h"
@@ -52,13 +51,7 @@ bool ResourceService::TopUp(ResourceType type, int total) {
     return missing > 0;
 }
 
-const std::string& NameForPlayer(ResourceType type) { return Content::Only<ResourceAssets>().TypeBindings.Get(type).Name; }
-
-std::string NotEnoughText(ResourceType type) {
-    const std::string& source = Content::Only<ResourceAssets>().TypeBindings.Get(type).Source;
-    std::string text = Format(StringConstants::NotEnoughResource, NameForPlayer(type));
-    return source.empty() ? text : Format("{0}\n<size=36>{1}</size>", text, source);
-}
+std::string NotEnoughText(ResourceType type) { return Format(StringConstants::NotEnoughResource, ToCloudCodeId(type)); }
 
 std::string ToCloudCodeId(ResourceType type) { return UpperCased(NameOf(type)); }
 

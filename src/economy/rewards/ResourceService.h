@@ -43,9 +43,11 @@ private:
     ResourcesState* _resourcesState = nullptr;
 };
 
-const std::string& NameForPlayer(ResourceType type); // "DOLLARS"
-std::string NotEnoughText(ResourceType type); // "NOT ENOUGH DOLLARS"
-std::string ToCloudCodeId(ResourceType type); // the server's currency id: "METALTIER2"
+std::string NotEnoughText(ResourceType type); // "NOT ENOUGH DOLLAR"
+std::string ToCloudCodeId(ResourceType type); // the server's currency id, and what the player reads: "METALTIER2"
+
+inline std::string NameForPlayer(ResourceType type) { return ToCloudCodeId(type); }
+
 std::optional<ResourceType> TryToResourceType(std::string_view cloudCodeId);
 
 // The resources that reward piles show.

@@ -6,7 +6,6 @@
 #include "economy/rewards/ResourceService.h"
 #include "economy/talents/UITalentButton.h"
 #include "hud/feedback/UIResourceCountersPanel.h"
-#include "hud/switcher/HudVisibilitySwitcher.h"
 #include "ui/root/UISystem.h"
 #include "world/sound/SoundService.h"
 
@@ -21,9 +20,7 @@ void ResourceConditionPresenter::Setup(UITalentElement& element, const Talent& t
 }
 
 void ResourceConditionPresenter::OnClickedUpgrade() const {
-    if (!_resourceCondition || !IsShort()) return;
-    _talentElement->PlayLockedFeedback();
-    UISystem::Get<UITalentsScreenView>().ExplainRefusal(_resourceCondition->Type);
+    if (_resourceCondition && IsShort()) _talentElement->PlayLockedFeedback();
 }
 
 bool ResourceConditionPresenter::IsShort() const { return _resourceService->Get(_resourceCondition->Type) < _resourceCondition->Amount; }
@@ -68,24 +65,18 @@ void TalentsScreenPresenter::OnClickedUpgrade() {
 
 void TalentsScreenPresenter::SetNextUpgradeElement(int index, const Talent& talent) {
     _resourceConditionPresenter.Setup(*_view->Elements().at(size_t(index)), talent);
-    _view->ShowSource(Content::Only<ResourceAssets>().TypeBindings.Get(talent.Cost()->Type).Source);
 }
 
 void TalentsScreenPresenter::OnOpen() {
     int next = _state.CountPurchased;
-    if (next < std::ssize(_talents))
-        SetNextUpgradeElement(next, _talents[size_t(next)]);
-    else
-        _view->ShowSource({});
+    if (next < std::ssize(_talents)) SetNextUpgradeElement(next, _talents[size_t(next)]);
     Services::Get<GameTimeService>().SetPausedBy(*this, true);
-    Services::Get<HudVisibilitySwitcher>().StartTemporaryInvisibilityExclude<UIResourceCountersPanel>(true);
     UISystem::Get<UIResourceCountersPanel>().SetVisibleOnly(GetResourceTypes());
     _view->SetFill(next - 1, !_previews.Any());
     _view->Show(false);
 }
 
 void TalentsScreenPresenter::Close() {
-    Services::Get<HudVisibilitySwitcher>().StopTemporaryInvisibility(true);
     UISystem::Get<UIResourceCountersPanel>().ActivateAllCounters();
     Services::Get<GameTimeService>().SetPausedBy(*this, false);
     _view->Hide(false);
@@ -95,10 +86,7 @@ void TalentsScreenPresenter::UpgradeTo(int index) {
     constexpr float Duration = 0.6f; // s
     using enum UITalentElement::State;
     const auto& elements = _view->Elements();
-    if (index + 1 < std::ssize(elements))
-        elements[size_t(index) + 1]->DoState(Unlock);
-    else
-        _view->ShowSource({});
+    if (index + 1 < std::ssize(elements)) elements[size_t(index) + 1]->DoState(Unlock);
     Ref bought = elements.at(size_t(index));
     bought->DoState(InProcess);
     _view->DoFill(index, Duration);

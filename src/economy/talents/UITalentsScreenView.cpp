@@ -5,7 +5,7 @@
 namespace Vantor {
 
 void UITalentsScreenView::Initialize() {
-    for (const Ref<Button>& button : {_closeButton, _shade}) button->Clicked.Subscribe(*this, [this] { ClickedClose.Raise(); });
+    _closeButton->Clicked.Subscribe(*this, [this] { ClickedClose.Raise(); });
     _rectLayoutBuilder.Build();
     _fillFxGroup->SetAlpha(0);
     _showHide.Initialize();

@@ -1,12 +1,10 @@
 #pragma once
 
-#include "economy/rewards/ResourceService.h"
 #include "economy/talents/TalentsConfig.h"
 #include "economy/talents/UITalentElement.h"
 #include "platform/ui/Canvas.h"
 #include "ui/root/UIElement.h"
 #include "ui/widgets/ShowHideController.h"
-#include "ui/widgets/UIPopUpNotificator.h"
 
 namespace Vantor {
 
@@ -33,10 +31,6 @@ public:
     Tween DoScroll(int index, float duration);
     float GetScrollDistance(int index) const; // 0 to 1, of the whole scroll range
 
-    void ShowSource(std::string_view text) { _source->SetText(std::string(text)); } // where the player finds what the next talent costs
-
-    void ExplainRefusal(ResourceType missing) { _notificator->ShowMessage(NotEnoughText(missing)); }
-
     Tween Bounce(int index) { return _elements.at(size_t(index))->Bounce(); }
 
     bool IsShowProcess() const override { return _showHide.IsShowProcess(); }
@@ -59,8 +53,7 @@ public:
     static void Describe(Describer<UITalentsScreenView>& type) {
         using View = UITalentsScreenView;
         type.Fields<&View::_showHide, &View::_startFill, &View::_targetSliderHandler, &View::_rectLayoutBuilder, &View::_elementPairPrefabs,
-            &View::_closeButton, &View::_shade, &View::_notificator, &View::_source, &View::_layers, &View::_fillFxGroup,
-            &View::_scrollRect, &View::_targetAnchor, &View::_scrollEase>();
+            &View::_closeButton, &View::_layers, &View::_fillFxGroup, &View::_scrollRect, &View::_targetAnchor, &View::_scrollEase>();
     }
 
 private:
@@ -71,9 +64,7 @@ private:
     TargetSliderHandler _targetSliderHandler;
     RectLayoutBuilder _rectLayoutBuilder;
     OrderedMap<TalentType, ElementPair> _elementPairPrefabs;
-    Ref<Button> _closeButton, _shade; // a tap beside the window closes it, too
-    Ref<UIPopUpNotificator> _notificator;
-    Ref<Label> _source;
+    Ref<Button> _closeButton;
     std::vector<Ref<Object>> _layers;
     Ref<AlphaGroup> _fillFxGroup; // glows while the fill grows
     Ref<ScrollView> _scrollRect;

@@ -5,13 +5,7 @@
 
 namespace Vantor {
 
-// A bar that stays full has to say why.
-static void ShowProgress(Image& bar, Object& maxSign, float progress) {
-    bar.SetFilled(progress);
-    maxSign.SetActive(progress >= 1);
-}
-
-void UIPlayerLevelBar::SetProgress(float progress) { ShowProgress(*_levelProgress, *_maxSign, progress); }
+void UIPlayerLevelBar::SetProgress(float progress) { _levelProgress->SetFilled(progress); }
 
 void UIPlayerLevelBar::ShowLevel(int level) { _levelText->SetText(ToText(level + 1)); }
 
@@ -48,7 +42,7 @@ Routine UIPlayerLevelBar::ShowLevelUpRoutine(int level) {
 
 void RespectBar::SetRank(int rank) { _rankLabel->SetText(ToText(rank + 1)); }
 
-void RespectBar::SetProgress(float progress) { ShowProgress(*_progressImage, *_maxSign, progress); }
+void RespectBar::SetProgress(float progress) { _progressImage->SetFilled(progress); }
 
 void RespectBar::OnFlyIn() { BounceProgressBar(GetObject()); }
 

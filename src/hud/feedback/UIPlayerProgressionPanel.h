@@ -3,7 +3,6 @@
 #include "economy/rewards/ResourceCounters.h"
 #include "hud/switcher/IFadingHudElement.h"
 #include "platform/ui/Graphic.h"
-#include "ui/widgets/UIButton.h"
 
 namespace Vantor {
 
@@ -19,7 +18,7 @@ public:
 
     static void Describe(Describer<UIPlayerLevelBar>& type) {
         type.Fields<&UIPlayerLevelBar::_levelText, &UIPlayerLevelBar::_levelProgress, &UIPlayerLevelBar::_progressBar,
-            &UIPlayerLevelBar::_flashImage, &UIPlayerLevelBar::_maxSign>();
+            &UIPlayerLevelBar::_flashImage>();
     }
 
 private:
@@ -29,7 +28,6 @@ private:
     Ref<Image> _levelProgress;
     Ref<Object> _progressBar;
     Ref<Image> _flashImage; // over the whole bar
-    Ref<Object> _maxSign;
 };
 
 // Shows the player's respect rank and the progress to the next. Ranks count from 0 and are shown from 1.
@@ -41,14 +39,11 @@ public:
 
     void OnFlyIn(); // bounces the bar when a crown arrives
 
-    static void Describe(Describer<RespectBar>& type) {
-        type.Fields<&RespectBar::_rankLabel, &RespectBar::_progressImage, &RespectBar::_maxSign>();
-    }
+    static void Describe(Describer<RespectBar>& type) { type.Fields<&RespectBar::_rankLabel, &RespectBar::_progressImage>(); }
 
 private:
     Ref<Label> _rankLabel;
     Ref<Image> _progressImage;
-    Ref<Object> _maxSign;
 };
 
 // The player's level, respect and money on the HUD. Each has a presenter of its own.
@@ -59,8 +54,6 @@ public:
     Vantor::RespectBar& RespectBar() const { return *_respectBar; }
 
     AlphaGroup& Shader() const { return *_shader; } // dims the screen behind a gain of experience
-
-    UIButton& Card() const { return *_card; } // level and respect
 
     // The path of what flies into the level bar. Crowns for the respect bar end there, too.
     Object& FlyStartPivot() const { return *_flyStartPivot; }
@@ -77,7 +70,7 @@ public:
         using Panel = UIPlayerProgressionPanel;
         type.Base<FadingHudElement>();
         type.Fields<&Panel::_playerLevelBar, &Panel::_respectBar, &Panel::_moneyCounter, &Panel::_shader, &Panel::_flyStartPivot,
-            &Panel::_flyMiddlePivot, &Panel::_flyEndPivot, &Panel::_card>();
+            &Panel::_flyMiddlePivot, &Panel::_flyEndPivot>();
     }
 
 private:
@@ -85,7 +78,6 @@ private:
     Ref<Vantor::RespectBar> _respectBar;
     Ref<UIPlayerProgressionPanelCounter> _moneyCounter;
     Ref<AlphaGroup> _shader;
-    Ref<UIButton> _card;
     Ref<Object> _flyStartPivot, _flyMiddlePivot, _flyEndPivot;
 };
 

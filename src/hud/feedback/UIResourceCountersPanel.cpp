@@ -6,8 +6,6 @@
 #include "platform/data/Content.h"
 #include "platform/time/Tween.h"
 
-#include <ranges>
-
 namespace Vantor {
 
 // Counters move in real time, because the windows that spend resources stop the game.
@@ -59,34 +57,19 @@ void UIResourceCountersPanel::OnAmountSet(ResourceType type, int total) {
     SetAmountIfPossible(type, Services::Get<ResourceService>().Get(type)); // an earlier listener may have changed it again
     if (total > 0) {
         Bounce(type);
-        if (!GetCounter(type).IsShown()) MoveToTop(type); // the others keep their order, so that the player finds them again
+        MoveToTop(type);
     } else {
         SetVisibleAnimatedIfPossible(type, false);
         MoveToBottom(type);
     }
 }
 
-// The dollars have a place of their own beside the row.
+// Hidden counters are left out: one that was switched on again would leave a gap.
 void UIResourceCountersPanel::LimitCounters() {
-    constexpr int MostCounters = 5;
-    int inRow = 0;
-    const UIResourceCounter* dollars = _counters.ValueOr(ResourceType::Dollar).Get();
-    for (Object* child : _countersParent->Children()) {
-        auto& counter = child->Get<UIResourceCounter>();
-        counter.SetActive(&counter == dollars || (counter.IsVisible() && inRow++ < MostCounters)); // a hidden one would leave a gap
-    }
-}
-
-Undo UIResourceCountersPanel::ShowNeeded(std::span<const ResourceAmount> cost) {
-    auto isShown = [this](const ResourceAmount& entry) {
-        auto counter = _counters.ValueOr(entry.Type);
-        return !counter || counter->IsShown();
-    };
-    if (!std::ranges::all_of(cost, isShown)) // those in sight keep their places
-        for (const ResourceAmount& entry : cost | std::views::reverse) MoveToTop(entry.Type);
-    return Undo([panel = Ref(*this)] {
-        if (panel) panel->ActivateAllCounters();
-    });
+    constexpr int mostCounters = 5;
+    int count = 0;
+    for (Object* child : _countersParent->Children())
+        if (auto& counter = child->Get<UIResourceCounter>(); counter.IsVisible()) counter.SetActive(count++ < mostCounters);
 }
 
 void UIResourceCountersPanel::SetAmountIfPossible(ResourceType type, int amount) {

@@ -23,8 +23,6 @@ public:
 
     bool IsVisible() const { return _isVisible; } // it may still be one too many for the row
 
-    bool IsShown() const { return _isVisible && IsActiveSelf(); }
-
     Object& FlyInTransform() const { return *_flyInTransform; }
 
     std::string_view Text() const { return _counter->Text(); }
@@ -43,7 +41,7 @@ private:
     bool _isVisible = false;
 };
 
-// The wallet on the HUD: the dollars, and a row of the five resources that came last. Fly-ins land here and may hold its numbers back.
+// The wallet on the HUD: the five resources that changed last. Fly-ins land here and may hold its numbers back.
 // A type without a counter is ignored, except by GetCounter, Bounce and GetFlyInTransform, which throw KeyNotFound.
 class UIResourceCountersPanel final : public FadingHudElement {
 public:
@@ -52,7 +50,6 @@ public:
     void MoveToTop(ResourceType type);
     void MoveToBottom(ResourceType type);
     bool IsAnimating(ResourceType type) const;
-    Undo ShowNeeded(std::span<const ResourceAmount> cost); // also those of which the player has none; the first entry comes first
 
     UIResourceCounter& GetCounter(ResourceType type) const { return *_counters.Get(type); }
 

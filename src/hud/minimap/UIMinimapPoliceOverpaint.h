@@ -14,11 +14,7 @@ public:
     bool IsRed() const { return static_cast<int64_t>(Clock::LevelTime() / _switchPeriod) % 2 == 0; }
 
     void ShowAlarm(bool isAlarmed) {
-        constexpr double endingStays = 3; // s
-        if (std::exchange(_isAlarmed, isAlarmed) && !isAlarmed) _endingUntil = Clock::Time() + endingStays;
         _image->SetEnabled(isAlarmed);
-        _caption->SetActive(isAlarmed);
-        _ending->SetActive(!isAlarmed && Clock::Time() < _endingUntil);
         if (isAlarmed) _image->SetColor(IsRed() ? _red : _blue);
     }
 
@@ -30,14 +26,11 @@ public:
 
     static void Describe(Describer<UIMinimapPoliceOverpaint>& type) {
         using View = UIMinimapPoliceOverpaint;
-        type.Fields<&View::_image, &View::_caption, &View::_ending, &View::_red, &View::_blue, &View::_switchPeriod>();
+        type.Fields<&View::_image, &View::_red, &View::_blue, &View::_switchPeriod>();
     }
 
 private:
     Ref<Image> _image;
-    Ref<Object> _caption, _ending; // say what the flashing means, and that it is over
-    bool _isAlarmed = false;
-    double _endingUntil = 0; // game time
     Color _red, _blue;
     float _switchPeriod = 0.25f; // s
 };

@@ -129,10 +129,8 @@ InventoryModel InventoryPresenter::CreateModel(bool canShowUpgrade) const {
     for (const auto& [part, cloth] : _state.EquippedClothes) model.EquippedClothes.Add(part, _itemFactory.CreateClothModel(cloth));
     for (const ClothState& cloth : _state.InventoryClothes) model.InventoryClothes.push_back(_itemFactory.CreateClothModel(cloth));
     for (auto [type, name] : MembersOf<ResourceType>())
-        if (int count = _resourceService->Get(type); count > 0) {
-            const auto& assets = Content::Only<ResourceAssets>().TypeBindings.Get(type);
-            model.Resources.push_back({assets.BlackOutlineSprite, count, assets.Name, assets.PaysFor});
-        }
+        if (int count = _resourceService->Get(type); count > 0)
+            model.Resources.push_back({Content::Only<ResourceAssets>().TypeBindings.Get(type).BlackOutlineSprite, count});
 
     model.ShowDeleteWarning = _state.ShowDeleteWarning;
     model.PlayerName = _playerState.PlayerName;

@@ -210,7 +210,6 @@ void AddStreetWords() {
     GameFacts::Add("citizens", [] { return CountCitizens([](const auto&) { return true; }); });
     GameFacts::Add("citizens.panicking", [] { return CountCitizens([](const auto& one) { return one.Behaviour->IsPanicking(); }); });
     GameFacts::Add("citizens.jumping", [] { return CountCitizens([](const auto& one) { return one.Behaviour->IsJumpingAway(); }); });
-    GameFacts::Add("citizens.ducking", [] { return CountCitizens([](const auto& one) { return one.Behaviour->IsDucking(); }); });
     GameFacts::Add("citizens.dying", [] { return CountCitizens([](const auto& one) { return one.IsDeathStarted(); }); });
     GameFacts::Add("traffic", [] { return CountCars([](const Car&) { return true; }); });
     GameFacts::Add("traffic.waiting", [] {

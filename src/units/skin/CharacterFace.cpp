@@ -60,7 +60,7 @@ void CharacterFace::OnFrame() {
     constexpr float pause = 0.1f, closed = 0.13f, pained = 0.6f; // s
     double now = Clock::Time();
     if (now < _nextLook) return;
-    Mood mood = _mood = MoodNow();
+    Mood mood = MoodNow();
     _nextLook = now + (mood == Mood::Hurt ? pained : pause);
     _isWatching = _watchesPlayer && mood <= Mood::Glad && SeesPlayer();
     if (!_face && !(_face = FaceOf(*_head))) return;

@@ -28,8 +28,6 @@ class CharacterFace final : public CharacterPart {
 public:
     void Show(Mood mood, float seconds); // in place of calm
 
-    bool IsAtEase() const { return _mood <= Mood::Glad; }
-
     void OnEnabled() override;
     void OnFrame() override;
     void OnLateFrame() override; // turns the head after the clips have posed it
@@ -45,7 +43,7 @@ private:
     std::shared_ptr<Mesh> _worn; // the look that it has put on last
     Ref<MeshRenderer> _head;
     Ref<Platform::Animator> _limbs;
-    Mood _mood = Mood::Calm, _shownMood = Mood::Calm; // now, and in place of calm
+    Mood _shownMood = Mood::Calm; // in place of calm
     double _shownUntil = 0, _nextLook = 0, _nextBlink = 0; // game times
     bool _watchesPlayer = false, _isWatching = false;
     Vector3 _seen; // the eyes that it looks at

@@ -41,17 +41,16 @@ Car* CarObstacleCaster::CastCloseCarInFront() const {
     return CastCar(_car.GetPosition() + StartCastPositionOffset(), _car.Forward(), _config.CarMinDistance);
 }
 
-std::optional<CloseCarCastHit> CarObstacleCaster::TryGetCloseCar(const std::function<bool(const Car&)>& isIgnored) const {
-    auto counts = [&](const Car* car) { return car && !(isIgnored && isIgnored(*car)); };
+std::optional<CloseCarCastHit> CarObstacleCaster::TryGetCloseCar() const {
     float braking = _transportService->CalcBreakLength(_car);
     Vector3 start = _car.GetPosition() + StartCastPositionOffset();
     for (float side : {-0.35f, 0.f, 0.35f}) {
         Vector3 from = start + _car.Right() * (side * _car.CollisionShape().Size.x);
-        if (Car* car = CastCar(from, _car.Forward(), braking + _config.CarMaxDistance); counts(car)) return CloseCarCastHit{car};
+        if (Car* car = CastCar(from, _car.Forward(), braking + _config.CarMaxDistance)) return CloseCarCastHit{car};
     }
     start -= _car.Forward() * _config.SideCastCenterOffset;
     for (float angle : {_config.SideAngle, -_config.SideAngle})
-        if (Car* car = CastSideCloseCar(start, angle, braking + _config.CarMaxSideDistance); counts(car)) return CloseCarCastHit{car};
+        if (Car* car = CastSideCloseCar(start, angle, braking + _config.CarMaxSideDistance)) return CloseCarCastHit{car};
     return std::nullopt;
 }
 

@@ -4,7 +4,6 @@
 #include "platform/math/Math.h"
 #include "vehicles/sensing/CarObstacleCasterConfig.h"
 
-#include <functional>
 #include <optional>
 
 namespace Vantor {
@@ -24,7 +23,7 @@ public:
 
     bool CastForwardWall() const; // only while the car creeps forward
     Car* CastCloseCarInFront() const;
-    std::optional<CloseCarCastHit> TryGetCloseCar(const std::function<bool(const Car&)>& isIgnored = {}) const; // ahead, or crossing from a side
+    std::optional<CloseCarCastHit> TryGetCloseCar() const; // ahead, or crossing from a side
     bool HasCharacterInForward(bool policeOnly) const;
     Vector3 StartCastPositionOffset() const; // from the car's position to the middle of its front edge
 
