@@ -230,17 +230,6 @@ bool InventoryService::HasUpgradableWeapon() const {
     return AnyWeapon(_state->EquippedWeapons, [&](const WeaponSpecification& weapon) { return CanPayUpgrade(weapon); });
 }
 
-const WeaponSlotState* InventoryService::FindBestUpgrade() const { return InventoryUtils::FindStrongest(_state->EquippedWeapons, true); }
-
-void InventoryService::AffordBestUpgrade() {
-    if (const WeaponSlotState* weapon = FindBestUpgrade()) WeaponInfoPresenter::BackupWeaponTutorial(weapon->Specification);
-}
-
-void InventoryService::ShowBestUpgrade() {
-    AffordBestUpgrade();
-    if (const WeaponSlotState* weapon = FindBestUpgrade()) _presenter->OpenWeaponInfo(weapon->StateId);
-}
-
 bool InventoryService::CanPayUpgrade(const WeaponSpecification& weapon) const {
     if (!WeaponStatsCalculator::UpgradeExist(weapon)) return false;
     WeaponResources price = WeaponStatsCalculator::CalculatePriceForUpgrade(weapon);

@@ -67,10 +67,6 @@ public:
     bool HasBlueprintsToUpgradeWeapon() const; // for the strongest equipped weapon
     bool HasUpgradableWeapon() const; // among the equipped ones
     bool CanPayUpgrade(const WeaponSpecification& weapon) const; // false also at the last upgrade
-    const WeaponSlotState* FindBestUpgrade() const; // null if no equipped weapon has one
-
-    void AffordBestUpgrade(); // for tutorials: tops the wallet up to the upgrade of the strongest equipped weapon that has one
-    void ShowBestUpgrade(); // does so, and opens the panel of that weapon
 
     // The inventory screen
     InventoryItemFactory& ItemFactory() const { return *_itemFactory; }

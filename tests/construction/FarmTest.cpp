@@ -183,16 +183,17 @@ TEST_F(FarmTest, QuestsPointOnlyAtWhatCanBeBroken) {
     EXPECT_EQ(CountTargets(ResourceType::Plastic, 0), 1u);
 }
 
-TEST_F(FarmTest, AByProductIsLookedForWhereNothingGivesMoreOfIt) {
-    EXPECT_EQ(CountTargets(ResourceType::Screw, 0), 1u); // the box of planks
-    EXPECT_FALSE(Farm().RenewSource(ResourceType::Screw, 0)) << "it would appear before the player's eyes";
+TEST_F(FarmTest, ASourceComesBackWhereThePlayerDoesNotSeeIt) {
+    EXPECT_EQ(CountTargets(ResourceType::Screw, 0), 0u) << "the box of planks holds some, too";
+    auto renews = [] {
+        Farm().RenewSource(ResourceType::Plank, 0);
+        Run(1);
+        return Farm().Exist("manual");
+    };
+    EXPECT_FALSE(renews()) << "it would appear before the player's eyes";
     Put({5, 0, -40});
-    EXPECT_FALSE(Farm().RenewSource(ResourceType::Rubber, 9));
-    auto renewed = Farm().RenewSource(ResourceType::Screw, 0);
-    ASSERT_TRUE(renewed);
-    EXPECT_EQ(renewed->Position, Vector3(5, 0, 0));
-    Run(1);
-    EXPECT_EQ(CountTargets(ResourceType::Screw, 0), 2u);
+    EXPECT_TRUE(renews());
+    EXPECT_EQ(CountTargets(ResourceType::Plank, 0), 2u);
 }
 
 TEST_F(FarmTest, TheBonusFallsOnTheThirdEighthAndTwelfthNode) {

@@ -106,7 +106,7 @@ TEST_F(FightAndFarmSteps, AFightThatTheQuestNoLongerWaitsForLeavesItsRow) {
     EXPECT_FALSE(Model.HeaderElementModel);
 }
 
-TEST_F(FightAndFarmSteps, TheArrowLeadsToTheNearestBoxAndARestartSpawnsOnlyTheBrokenOnes) {
+TEST_F(FightAndFarmSteps, TheArrowLeadsFromBoxToBoxAndARestartSpawnsOnlyTheBrokenOnes) {
     Put(-114, 12);
     auto& farm = Services::Get<FarmService>();
     auto smash = [&](const char* id) {
@@ -127,53 +127,28 @@ TEST_F(FightAndFarmSteps, TheArrowLeadsToTheNearestBoxAndARestartSpawnsOnlyTheBr
     step.Start(); // while the broken boxes are still falling apart
     Run(6);
     EXPECT_EQ(Model.HeaderElementModel->Description, "0/3");
+    smash("wood_02"); // only the listed ones count
+    EXPECT_EQ(Model.HeaderElementModel->Description, "0/3");
     for (const char* id : {"box_m1", "box_m2", "box_m3"}) smash(id);
     EXPECT_TRUE(Completes(step, 1));
     Run(6);
     EXPECT_FALSE(farm.Exist("box_m3"));
 }
 
-TEST_F(FightAndFarmSteps, EveryCrateCountsForACrateButABinDoesNot) {
-    Put(-62, -12);
-    ISegment& step = Start("FarmRespawnableItems {FarmSpawnPointIds: [box_m1, box_m2]}");
-    Run(1);
-    for (auto [id, progress] : {std::pair("plastic_03", "0/2"), {"wood_02", "1/2"}, {"box_m2", "2/2"}}) {
-        Kill(*Services::Get<FarmService>().FindNode(id), DamageType::Farm);
-        Run(0.1f);
-        EXPECT_EQ(Model.HeaderElementModel->Description, progress) << id;
-    }
-    EXPECT_TRUE(Completes(step, 0.1f));
-}
-
-TEST_F(FightAndFarmSteps, ACrateThatIsEasierToBreakNeitherCountsNorTakesTheArrow) {
-    auto& farm = Services::Get<FarmService>();
-    Put(-46, -40);
-    ISegment& step = Start("FarmRespawnableItems {FarmSpawnPointIds: [steel_m1]}");
-    Run(1);
-    EXPECT_EQ(TargetsOf(Layer), std::vector<Vector3>{farm.GetFarmSpawnPoint("steel_m1").Position});
-    Kill(*farm.FindNode("metal_01"), DamageType::Farm);
-    Run(0.1f);
-    EXPECT_EQ(Model.HeaderElementModel->Description, "0/1");
-    Kill(*farm.FindNode("steel_m1"), DamageType::Farm);
-    EXPECT_TRUE(Completes(step, 0.1f));
-}
-
-TEST_F(FightAndFarmSteps, TheArrowLeadsToANearerCrateThatCountsAndBack) {
-    auto& farm = Services::Get<FarmService>();
-    auto leadsTo = [&](const char* id) { return TargetsOf(Layer) == std::vector<Vector3>{farm.GetFarmSpawnPoint(id).Position}; };
-    Put(-107, 3);
-    Start("FarmRespawnableItems {FarmSpawnPointIds: [box_m1, box_m2]}");
-    Run(1);
-    EXPECT_TRUE(leadsTo("box_m2"));
+TEST_F(FightAndFarmSteps, OneBrokenBoxOfAClusterIsEnough) {
     Put(-62, -22);
-    Run(1);
-    EXPECT_TRUE(leadsTo("wood_02"));
-    Kill(*farm.FindNode("wood_02"), DamageType::Farm);
-    Run(0.1f);
-    EXPECT_FALSE(leadsTo("wood_02"));
-    Put(-107, 3);
-    Run(1);
-    EXPECT_TRUE(leadsTo("box_m2"));
+    const char* cluster = "FarmSpecificItems {FarmSpawnPointIds: [wood_01, wood_02], CentralFarm: wood_02, ShiftHelp: [0, 0, 3]}";
+    ISegment& step = Start(cluster);
+    Run(0.2f);
+    auto& farm = Services::Get<FarmService>();
+    EXPECT_EQ(TargetsOf(Layer), std::vector<Vector3>{farm.GetFarmSpawnPoint("wood_02").Position + Vector3(0, 0, 3)});
+    Kill(*farm.FindNode("wood_03"), DamageType::Farm);
+    EXPECT_FALSE(Completes(step, 0.5f));
+    Kill(*farm.FindNode("wood_01"), DamageType::Farm);
+    EXPECT_TRUE(Completes(step, 0.5f));
+    step.Stop();
+    EXPECT_THAT(TargetsOf(Layer), testing::IsEmpty());
+    EXPECT_EQ(Start(cluster).GetStatus(), QuestStatus::Completed);
 }
 
 TEST_F(FightAndFarmSteps, AResourceLineLeadsToTheNearestNodeThenMarksAllNearOnes) {

@@ -1,5 +1,4 @@
 #include "inventory/InventoryService.h"
-#include "inventory/info/UIWeaponInfoView.h"
 #include "inventory/screen/UIInventoryButton.h"
 #include "ui/root/UISystem.h"
 
@@ -22,15 +21,10 @@ protected:
     }
 };
 
-TEST_F(TutorialSteps, TheLastUpgradeLessonNeedsAnUpgradeAndAClosedBagAndIsAlwaysAffordable) {
-    Wallet().Spend(ResourceType::Dollar, Wallet().Get(ResourceType::Dollar));
-    ASSERT_FALSE(Bag().HasUpgradableWeapon());
+TEST_F(TutorialSteps, TheLastUpgradeLessonNeedsAnUpgradeAndAClosedBag) {
     ISegment& step = Start("UpgradeTutorialLastStage UPGRADE");
     Run(1.2f);
-    EXPECT_TRUE(Bag().HasUpgradableWeapon());
-
     OpenBag(true);
-    EXPECT_TRUE(UISystem::Get<UIWeaponInfoView>().IsActiveSelf()) << "it opens where the upgrade is";
     OpenBag(false);
     EXPECT_EQ(step.GetStatus(), QuestStatus::Running);
     EXPECT_TRUE(PointsAtBag());

@@ -12,8 +12,6 @@ class TaxiPointsService final : public Owner, public IService {
 public:
     void GetUnlockedPassengerPointSpecifications(std::vector<TaxiPassengerPointSpecification>& buffer) const;
     void GetUnlockedTargetPointSpecifications(std::vector<TaxiTargetPointSpecification>& buffer) const;
-
-    Event<> FareDriven; // a ride has been paid
 };
 
 } // namespace Vantor

@@ -38,7 +38,6 @@ void StoryChecker::CheckFarming(const Step& step) {
     if (const auto* farm = step.As<FarmSpecificItemsConfig>()) {
         NeedNodes(farm->FarmSpawnPointIds, false);
         NeedId("FarmSpawnPoint", farm->CentralFarm);
-        if (!farm->ForWorkbench.empty()) NeedId("ConstructSpawnPoint", farm->ForWorkbench);
     }
     if (const auto* culling = step.As<SetFarmCullingItemsConfig>()) NeedIds("FarmSpawnPoint", culling->FarmSpawnPointIds);
     if (const auto* gather = step.As<WaitForResourceGatherConfig>()) {

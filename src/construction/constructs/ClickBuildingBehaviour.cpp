@@ -1,7 +1,6 @@
 #include "construction/constructs/ClickBuildingBehaviour.h"
 
 #include "construction/constructs/WorkbenchView.h"
-#include "construction/farming/MissingResource.h"
 #include "economy/rewards/ResourceService.h"
 #include "world/sound/SoundService.h"
 
@@ -47,7 +46,7 @@ Routine ClickBuildingBehaviour::ResourceRoutine() {
 void ClickBuildingBehaviour::Fill(ResourceType type) {
     int missing = FindBy(_resourcesNeeded, type, &ResourceAmount::Type)->Amount - GetEnteredAmount(*_state, type);
     int amount = std::min(_resourceService->Get(type), missing);
-    if (amount <= 0) return ExplainMissing(type);
+    if (amount <= 0) return;
     AddEnteredAmount(*_state, type, amount);
     _resourceService->Spend(type, amount);
     Services::Get<SoundService>().PlayItemPut(_view->GetObject().Position());

@@ -60,8 +60,6 @@ class IOrderBehaviour : public IConstructBehaviour {
 public:
     virtual void Init(Object& player, WorkbenchView& view, WorkbenchState& state) = 0;
     virtual Routine RunOneCycle() = 0; // from waiting for the player to delivering the result
-
-    virtual bool IsExhausted() const { return false; } // it will never take an order again
 };
 
 // The saved records of constructs.

@@ -29,13 +29,13 @@ void UIConstructionResourcePutView::SetNormalState(bool immediately) {
 
 void UIConstructionResourcePutView::SetModel(const ResourceFillModel& model, bool immediately) {
     _type = model.Type;
-    _titleLabel->SetText(NameForPlayer(_type));
+    _titleLabel->SetText(UpperCased(NameOf(_type)));
     _iconImage->SetSprite(Content::Only<ResourceAssets>().TypeBindings.Get(_type).BlackOutlineSprite);
     _amountLabel->SetText(Format(_amountLabelFormat, model.Amount, model.Max));
     _addSceneObject->SetActive(model.ShowAddButton);
 
     bool isComplete = model.Amount >= model.Max;
-    _addButton->SetInteractable(!isComplete); // without resources a tap tells where to find them
+    _addButton->SetInteractable(!isComplete && model.HasResources);
     if (isComplete) return (model.ShowAddButton ? _buttonAddStateContoller : _amountStateContoller)->Play("Complete", immediately);
     SetNormalState(immediately);
     _addButtonActiveRoot->SetActive(model.HasResources);

@@ -19,7 +19,7 @@ Workbench::~Workbench() = default;
 void Workbench::Start() {
     _state = SavedConstructs().FindWorkbenchState(_point->Id());
     _view = Clone(Content::Only<ConstructAssets>().GetWorkbenchPrefab(_point->Id()), _point->GetObject().GetPose());
-    RefreshArea();
+    _view->SetInteractable(_interactable);
     auto& host = Services::Get<CoroutineHost>();
     host.StartRoutine(RunRoutine());
     host.StartRoutine(LateRoutine());
@@ -62,7 +62,6 @@ Routine Workbench::LateRoutine() {
     for (;;) {
         co_await EndOfFrame();
         RefreshOverheadVisibility();
-        RefreshArea();
     }
 }
 
@@ -89,13 +88,7 @@ bool Workbench::IsOverheadShown() const { return _currentBehaviour && _currentBe
 
 void Workbench::SetInteractable(bool interactable) {
     _interactable = interactable;
-    RefreshArea();
-}
-
-// A place that has nothing more to offer, such as the built bed, loses its border on the ground.
-void Workbench::RefreshArea() {
-    bool isDone = _state && (!_orderBehaviour || _orderBehaviour->IsExhausted());
-    if (_view) _view->SetInteractable(_interactable && !isDone);
+    if (_view) _view->SetInteractable(interactable);
 }
 
 void Workbench::SetBlockShowOverheads(bool isBlocked) {

@@ -46,7 +46,6 @@ public:
 private:
     Routine RunRoutine();
     Routine LateRoutine();
-    void RefreshArea();
     Routine InteractionAreaRoutine();
 
     Ref<ConstructSpawnPoint> _point;

@@ -29,8 +29,6 @@ struct FarmItemConfig {
 
     bool IsSourceOf(ResourceType type) const { return !PickRandom && MainResource() == type; }
 
-    bool Gives(ResourceType type) const { return !PickRandom && Contains(Rewards, type, &Reward::ResourceType); } // also as a by-product
-
     const HealthAndDropConfig& Balance() const; // the balance set in use
 };
 

@@ -1,13 +1,7 @@
 #include "construction/farming/FarmNavigationPresenter.h"
 
 #include "cameras/rig/CameraSceneSetup.h"
-#include "core/persistence/StateServices.h"
 #include "core/utility/ArrayExtensions.h"
-#include "platform/base/Text.h"
-#include "platform/time/Clock.h"
-#include "ui/overheads/UILockedOverhead.h"
-#include "ui/overheads/UIOverheadSystem.h"
-#include "ui/root/UISystem.h"
 #include "units/model/FarmUnitService.h"
 #include "world/quality/QualityService.h"
 
@@ -33,14 +27,12 @@ void FarmNavigationPresenter::FillContext(std::span<const FarmNode> nodes) {
     _nodes.clear();
     for (const FarmNode& node : nodes)
         if (node.View && !Services::Get<FarmUnitService>().IsDead(*node.View)) _nodes.push_back(node);
-    if (!Contains(_nodes, _lockedNode, &FarmNode::View)) HideLock();
     SortStably(_nodes, {}, [](const FarmNode& node) { return node.Point->Config().MainResource(); });
     _maxObjects = std::ssize(_nodes);
     StartCycle();
 }
 
 void FarmNavigationPresenter::OnDeath(const FarmSpawnPoint& point) {
-    HideLock(); // the dead node may be the locked one
     std::erase_if(_nodes, [&](const FarmNode& node) { return node.Point.Get() == &point; });
 }
 
@@ -66,37 +58,14 @@ void FarmNavigationPresenter::Update(Vector3 playerPosition, bool farmable) {
     StartCycle();
 }
 
-// A swing that fails names a level, and players take it for their own: the lock says at once that the bat is meant.
-void FarmNavigationPresenter::RefreshLock(const FarmNode& node, Vector3 player, bool isBeside) {
-    constexpr float patience = 0.2f, step = 0.5f; // s, m
-    int level = node.Point->Config().ItemLevel();
-    bool isLocked = isBeside && level > SavedGame().PlayerState.ToolLevel;
-    if (_lockedNode == node.View && (!isLocked || Distance(player, _stoodAt) > step)) HideLock();
-    if (!isLocked || _lock) return;
-    if (!_lockedNode) _lockedNode = node.View, _stoodAt = player, _stoodSince = Clock::Time();
-    if (_lockedNode != node.View || Clock::Time() - _stoodSince < patience) return;
-    auto& overheads = UISystem::Get<UIOverheadSystem>();
-    _lock = overheads.Add<UILockedOverhead>(node.View->HealthBarParent(), -WorldUp); // below what flies up from the player
-    _lock->SetText(Format("BAT LEVEL {0}", level + 1));
-    overheads.Show(*_lock);
-}
-
-void FarmNavigationPresenter::HideLock() {
-    if (_lock) UISystem::Get<UIOverheadSystem>().HideAndRemove(*_lock);
-    _lock = nullptr;
-    _lockedNode = nullptr;
-}
-
 void FarmNavigationPresenter::RefreshVisibility(const FarmNode& node, Vector3 playerPosition, bool farmable) {
     constexpr float widestView = 100; // degrees from the camera's forward direction
     FarmUnitView* view = node.View.Get();
     if (!view || !view->IsSceneEnabled()) return;
-    constexpr float beside = 2.6f; // m
     const NodeRanges& ranges = NodeRangesByQuality[std::to_underlying(Services::Get<QualityService>().GetCurrentQuality())];
     const Object& camera = Services::Get<CameraSceneSetup>().CameraFollowerTransform();
     float distance = Distance(view->Position(), playerPosition);
     bool isTooFar = distance > ranges.Visible && !_ignoreDistance && !_disableCullingIds.Contains(node.Point->Id());
-    RefreshLock(node, playerPosition, farmable && distance < beside);
     bool wasActive = view->IsActive();
     view->TrySetActive(!isTooFar && Angle(Flat(camera.Forward()), Flat(view->Position() - camera.Position())) <= widestView);
     if (!view->IsActive()) return;

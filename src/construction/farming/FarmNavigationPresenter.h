@@ -9,8 +9,6 @@
 
 namespace Vantor {
 
-class UILockedOverhead;
-
 // Culls the nodes, and gives those near the player an outline and a glow: yellow while a quest asks for their resource. FarmService updates
 // it every frame; each frame looks at one slice of the nodes.
 class FarmNavigationPresenter final : public Owner {
@@ -33,8 +31,6 @@ public:
 
 private:
     void RefreshVisibility(const FarmNode& node, Vector3 playerPosition, bool farmable);
-    void RefreshLock(const FarmNode& node, Vector3 player, bool isBeside);
-    void HideLock();
     void StartCycle();
 
     FarmUnitViewEffectPool _normalPool, _questPool;
@@ -42,10 +38,6 @@ private:
     OrderedMap<ResourceType, int> _yellowLevels;
     OrderedSet<std::string> _disableCullingIds;
     std::vector<Ref<Object>> _targetsNormal, _targetsQuest; // the glow pivots found in this cycle
-    Ref<FarmUnitView> _lockedNode; // beside the player, and too strong for the bat
-    Vector3 _stoodAt;
-    double _stoodSince = 0; // game time
-    Ref<UILockedOverhead> _lock;
     int _maxObjects = 0, _currentStep = 0;
     int _framesPerCycle = 0; // 0: all nodes in one frame
     bool _ignoreDistance = false;

@@ -83,56 +83,45 @@ std::optional<ResourceType> FarmService::TryGetRewardResourceType(
 // For quests
 
 bool FarmService::IsFarmable(ResourceType resourceType) const {
-    return std::ranges::any_of(AllFarmItems(), [&](const auto& item) { return item.Config->Gives(resourceType); });
+    return std::ranges::any_of(AllFarmItems(), [&](const auto& item) { return item.Config->IsSourceOf(resourceType); });
 }
 
 bool FarmService::IsReachable(Vector3 place) const {
     return !Services::Get<DistrictService>().IsPointWalledOff(place) && _blockers->IsAvailable(place);
 }
 
-void FarmService::GetStandingTargets(const Function<bool(const FarmItemConfig&)>& isWanted, std::vector<FarmTarget>& targets) const {
-    for (const auto& item : AllFarmItems()) {
-        if (!isWanted(*item.Config)) continue;
-        if (item.ManualSpawn ? IsFarmedSpawnable(item.Id) : IsFarmed(item.Id)) continue;
-        if (IsReachable(item.SpawnPosition)) targets.push_back({item.SpawnPosition, item.Config->PointerHeightOffset, item.Config});
-    }
-}
-
 void FarmService::GetNearTargets(ResourceType resourceType, std::vector<FarmTarget>& targets, int maxLevel) const {
     if (_farmingBans.Any()) return;
-    size_t before = targets.size();
-    for (auto gives : {&FarmItemConfig::IsSourceOf, &FarmItemConfig::Gives})
-        if (targets.size() == before)
-            GetStandingTargets(
-                [&](const FarmItemConfig& config) { return config.ItemLevel() <= maxLevel && (config.*gives)(resourceType); }, targets);
+    for (const auto& item : AllFarmItems()) {
+        if (item.Config->ItemLevel() > maxLevel || !item.Config->IsSourceOf(resourceType)) continue;
+        if (item.ManualSpawn ? IsFarmedSpawnable(item.Id) : IsFarmed(item.Id)) continue;
+        if (IsReachable(item.SpawnPosition)) targets.push_back({item.SpawnPosition, item.Config->PointerHeightOffset});
+    }
 }
 
 FarmTarget FarmService::GetFarmSpawnPoint(std::string_view id) const {
     const auto* item = FindBy(AllFarmItems(), id, &LevelPreprocessConfig::FarmItemPreprocessConfig::Id);
     if (!item) throw InvalidOperation(Format("There is no resource node {0}", id));
-    return {item->SpawnPosition, item->Config->PointerHeightOffset, item->Config};
+    return {item->SpawnPosition, item->Config->PointerHeightOffset};
 }
-
-Event<const FarmSpawnPoint&>& FarmService::NodeBroken() const { return _spawner->NodeBroken; }
 
 bool FarmService::IsFarmed(std::string_view id) const { return SavedGame().CollectablesState.IsFarmCollected(id); }
 
 void FarmService::SpawnFarmItems(std::span<const std::string> ids) { _spawner->SpawnFarmItems(ids); }
 
-std::optional<FarmTarget> FarmService::RenewSource(ResourceType resourceType, int maxLevel) {
+void FarmService::RenewSource(ResourceType resourceType, int maxLevel) {
     constexpr float unseen = 25; // m
-    if (_farmingBans.Any() || resourceType == ResourceType::Dollar) return {}; // a safe is the pay for a task
-    const LevelPreprocessConfig::FarmItemPreprocessConfig* best = nullptr;
-    auto rank = [&](const auto& item) { // a by-product will do where the city has no better source
-        return std::pair(!item.Config->IsSourceOf(resourceType), Distance(item.SpawnPosition, _player->Position()));
-    };
+    if (_farmingBans.Any() || resourceType == ResourceType::Dollar) return; // a safe is the pay for a task
+    const std::string* nearest = nullptr;
+    float least = INFINITY;
     for (const auto& item : AllFarmItems()) {
-        if (!item.ManualSpawn || item.Config->ItemLevel() > maxLevel || !item.Config->Gives(resourceType)) continue;
-        if (rank(item).second > unseen && IsReachable(item.SpawnPosition) && (!best || rank(item) < rank(*best))) best = &item;
+        if (!item.ManualSpawn || item.Config->ItemLevel() > maxLevel || !item.Config->IsSourceOf(resourceType)) continue;
+        float distance = Distance(item.SpawnPosition, _player->Position());
+        if (distance <= unseen || distance >= least || !IsReachable(item.SpawnPosition)) continue;
+        least = distance;
+        nearest = &item.Id;
     }
-    if (!best) return {};
-    SpawnFarmItems({&best->Id, 1});
-    return GetFarmSpawnPoint(best->Id);
+    if (nearest) SpawnFarmItems({nearest, 1});
 }
 
 FarmUnitView* FarmService::FindNode(std::string_view id) const { return _spawner->FindNode(id); }

@@ -17,7 +17,6 @@
 namespace Vantor {
 
 class FarmBlockerService;
-struct FarmItemConfig;
 class FarmNavigationPresenter;
 class FarmSpawnPoint;
 class FarmSpawner;
@@ -28,7 +27,6 @@ class Player;
 struct FarmTarget {
     Vector3 Position;
     float PointerHeightOffset = 0; // m
-    const FarmItemConfig* Kind = nullptr;
 };
 
 // The sector in which the bat looks for nodes. Angles are degrees from the forward direction.
@@ -71,17 +69,14 @@ public:
 
     // For quests. These also know the nodes of level parts that are switched off.
     bool IsFarmable(ResourceType resourceType) const;
-    // Appends the standing nodes that give the resource first; if there are none, those that give it as a by-product.
+    // Appends the standing nodes whose first reward is the resource, without those that the player can't reach yet.
     void GetNearTargets(ResourceType resourceType, std::vector<FarmTarget>& targets, int maxLevel) const;
-    // Appends the standing nodes of some kinds, without those that the player can't reach yet.
-    void GetStandingTargets(const Function<bool(const FarmItemConfig&)>& isWanted, std::vector<FarmTarget>& targets) const;
     FarmTarget GetFarmSpawnPoint(std::string_view id) const; // an unknown id throws
     bool IsFarmed(std::string_view id) const; // saved as broken
-    Event<const FarmSpawnPoint&>& NodeBroken() const;
 
     void SpawnFarmItems(std::span<const std::string> ids); // of manual points; they appear within ten frames
-    // Brings back the nearest manual node that gives the resource and is out of sight.
-    std::optional<FarmTarget> RenewSource(ResourceType resourceType, int maxLevel);
+    // For a resource that has no source left: brings back its nearest manual node that is out of sight.
+    void RenewSource(ResourceType resourceType, int maxLevel);
     FarmUnitView* FindNode(std::string_view id) const; // spawned and not destroyed yet
 
     bool Exist(std::string_view id) const { return FindNode(id); } // not used in this city

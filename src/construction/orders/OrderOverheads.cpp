@@ -1,14 +1,10 @@
 #include "construction/orders/OrderOverheads.h"
 
-#include "construction/farming/MissingResource.h"
 #include "economy/rewards/ResourceAssets.h"
 #include "economy/rewards/ResourceService.h"
-#include "hud/announcers/UIAnnouncerPanel.h"
 #include "platform/base/Text.h"
 #include "platform/data/Content.h"
-#include "platform/time/Tween.h"
 #include "platform/ui/Layout.h"
-#include "ui/root/UISystem.h"
 #include "ui/widgets/Rows.h"
 
 namespace Vantor {
@@ -24,18 +20,6 @@ void UIRequiredResourceItem::SetModel(const ResourceElementModel& model) {
     _iconImage->SetSprite(Content::Only<ResourceAssets>().TypeBindings.Get(model.Resource.Type).BlackOutlineSprite);
     _amountLabel->SetText(ToText(model.Resource.Amount));
     _amountLabel->SetColor(model.Available ? _enoughColor : _notEnoughColor);
-    _isMissing = !model.Available;
-}
-
-static void PointOut(Component& reason) {
-    if (!reason.GetObject().IsActiveInTree()) return;
-    KillTweens(reason.GetObject());
-    reason.GetObject().SetLocalScale(Vector3(1));
-    PunchScale(reason, Vector3(0.3f), 0.3f, 0, 1);
-}
-
-void UIRequiredResourceItem::PointOutIfMissing() {
-    if (_isMissing) PointOut(*_amountLabel);
 }
 
 void UIRequiredSkill::OnStarted() {
@@ -49,15 +33,7 @@ void UIOrderOverhead::Init() {
 
 void UIOrderOverhead::SetCostRows(std::span<const ResourceElementModel> models) {
     FillRows(_resourceCostViews, models);
-    _missing.clear();
-    for (const ResourceElementModel& model : models)
-        if (!model.Available) _missing.push_back(model.Resource.Type);
     RebuildLayout(BaseRectTransform());
-}
-
-void UIOrderOverhead::ExplainRefusal() {
-    for (const auto& row : _resourceCostViews) row->PointOutIfMissing();
-    if (!_missing.empty()) ExplainMissing(_missing[_refusals++ % _missing.size()]);
 }
 
 // Producers
@@ -65,7 +41,6 @@ void UIOrderOverhead::ExplainRefusal() {
 void UIProducerOverhead::Init() {
     UIOrderOverhead::Init();
     _produceButton->Clicked.Subscribe(*this, [this] { ProduceClicked.Raise(); });
-    _produceButton->Refused.Subscribe(*this, [this] { ExplainRefusal(); });
 }
 
 void UIProducerOverhead::SetIcon(const std::shared_ptr<const Sprite>& icon) {
@@ -89,17 +64,12 @@ void UIConverterWorkbenchOverhead::SetConverterView(const OrderCost& cost, Resou
     bool isSingle = cost.Models.size() == 1;
     _singleResource->SetActive(isSingle);
     _resourcesParent->SetActive(!isSingle);
-    _resultTitle->SetText(NameForPlayer(result));
+    _resultTitle->SetText(NameOf(result));
     if (isSingle) {
-        _oneResourceTitle->SetText(NameForPlayer(cost.Models[0].Resource.Type));
+        _oneResourceTitle->SetText(NameOf(cost.Models[0].Resource.Type));
         _singleResource->SetModel(cost.Models[0]);
     }
     SetProduceView(cost, amount);
-}
-
-void UIConverterWorkbenchOverhead::ExplainRefusal() {
-    UIOrderOverhead::ExplainRefusal();
-    _singleResource->PointOutIfMissing();
 }
 
 void UIProduceWorkbenchOverhead::Init() {
@@ -119,14 +89,6 @@ void UIUpgradeWorkbenchOverhead::Init() {
     Timer().ActivateBuildingIcon();
     Timer().DisableLevelText();
     _upgradeButton->Clicked.Subscribe(*this, [this] { UpgradeClicked.Raise(); });
-    _upgradeButton->Refused.Subscribe(*this, [this] { ExplainRefusal(); });
-}
-
-void UIUpgradeWorkbenchOverhead::ExplainRefusal() {
-    UIOrderOverhead::ExplainRefusal();
-    if (!_requiredLevel->IsActiveSelf()) return;
-    PointOut(*_requiredLevelText);
-    UISystem::Get<UIAnnouncerPanel>().ShowText(Format("REACH LEVEL {0} FIRST", _requiredLevelText->Text()));
 }
 
 void UIUpgradeWorkbenchOverhead::Show() {

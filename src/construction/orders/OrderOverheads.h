@@ -28,7 +28,6 @@ struct OrderCost {
 class UIRequiredResourceItem final : public Component {
 public:
     void SetModel(const ResourceElementModel& model);
-    void PointOutIfMissing(); // jumps if the wallet lacks it
 
     static void Describe(Describer<UIRequiredResourceItem>& type) {
         using Row = UIRequiredResourceItem;
@@ -39,7 +38,6 @@ private:
     Ref<Image> _iconImage;
     Ref<Label> _amountLabel;
     Color _enoughColor, _notEnoughColor;
-    bool _isMissing = false;
 };
 
 // Names the talent that a workbench waits for, with a button to the talents.
@@ -80,13 +78,10 @@ public:
 
 protected:
     void SetCostRows(std::span<const ResourceElementModel> models);
-    virtual void ExplainRefusal(); // of a tap on the grey button
 
 private:
     Ref<UIConstructionTimer> _constructionTimer;
     std::vector<Ref<UIRequiredResourceItem>> _resourceCostViews;
-    std::vector<ResourceType> _missing; // what the wallet lacks
-    size_t _refusals = 0; // each one explains the next missing resource
 };
 
 // What the overheads of both producers share.
@@ -119,7 +114,7 @@ class UIConverterWorkbenchOverhead final : public UIProducerOverhead {
 public:
     void Show() override; // ignored while the hide animation plays
 
-    void SetNeedAssistantState() { SetState("NeedAssistant"); }
+    void SetNeedAssistantState() { SetState("NeedAssistant"); } // not used in this city
 
     void SetConverterView(const OrderCost& cost, ResourceType result, int amount); // a single ingredient is shown with its name
 
@@ -130,8 +125,6 @@ public:
     }
 
 private:
-    void ExplainRefusal() override;
-
     Ref<Label> _resultTitle, _oneResourceTitle;
     Ref<UIRequiredResourceItem> _singleResource;
     Ref<Object> _resourcesParent;
@@ -182,8 +175,6 @@ public:
     }
 
 private:
-    void ExplainRefusal() override;
-
     FormatText<1> _titleFormat, _iconTitleFormat; // {0} is the level
     Ref<Object> _arrowObject, _upgradeLockedButton, _upgradeUnlockedButton, _requiredLevel;
     Ref<Image> _toolImage;

@@ -15,10 +15,7 @@ public:
     void Init(Object& player, WorkbenchView& view, WorkbenchState& state) override;
     Routine RunOneCycle() override;
     void Stop() override;
-    void SetCharacterLocked(bool isLocked);
-
-    // Also without an order: the panel then says what the workbench waits for.
-    bool ShouldHaveOverhead() const override { return _shouldHaveOverhead; }
+    void SetCharacterLocked(bool isLocked); // not used in this city
 
 private:
     bool IsGenerator() const { return _config.MaxGenerated > 0; }

@@ -27,9 +27,8 @@ Routine IProduceOrderBehaviour::WaitForOrderRoutine() {
         if (IsInteracted()) RefreshOverhead();
     });
     _shouldHaveOverhead = false;
-    for (bool wasOpen = false; !IsWorking(); co_await NextFrame()) {
-        UpdatePlayerInside();
-        if (std::exchange(wasOpen, ShouldHaveOverhead()) || !wasOpen) continue;
+    for (; !IsWorking(); co_await NextFrame()) {
+        if (!UpdatePlayerInside()) continue;
         RefreshOverhead();
         ShowNeededCounters(_config.ProduceResourcesNeeded);
     }

@@ -15,10 +15,7 @@ public:
     void SetProduceAmount(int amount); // the order that is offered; 0: none
     TimeData GetTimeData() const override; // of the whole order
 
-    // Without an order there is nothing to tap, so the panel stays closed.
-    bool ShouldHaveOverhead() const override { return _shouldHaveOverhead && (IsWorking() || _blocked || _produceAmount > 0); }
-
-    bool IsInteracted() const override { return !IsWorking() && ShouldHaveOverhead(); }
+    bool IsInteracted() const override { return !IsWorking() && _shouldHaveOverhead; }
 
 protected:
     bool IsWorking() const { return _state && _state->TimerState->Started; }

@@ -22,8 +22,6 @@ public:
 
     bool IsInteracted() const override { return _shouldHaveOverhead && !_timerBehaviour; }
 
-    bool IsExhausted() const override { return !CanUpgrade(); }
-
 private:
     int ToolLevel() const; // as saved, from 0
 

@@ -84,11 +84,10 @@ int InventoryUtils::GetCombatPower(const WeaponSlotState& slot) {
     return slot.Exists ? WeaponStatsCalculator::GetCombatPower(slot.Specification) : 0;
 }
 
-const WeaponSlotState* InventoryUtils::FindStrongest(const SavedList<WeaponSlotState>& weapons, bool isUpgradable) {
+const WeaponSlotState* InventoryUtils::FindStrongest(const SavedList<WeaponSlotState>& weapons) {
     const WeaponSlotState* strongest = nullptr;
     for (const WeaponSlotState& slot : weapons) {
-        if (!slot.Exists || (isUpgradable && !WeaponStatsCalculator::UpgradeExist(slot.Specification))) continue;
-        if (!strongest || GetCombatPower(slot) >= GetCombatPower(*strongest)) strongest = &slot;
+        if (slot.Exists && (!strongest || GetCombatPower(slot) >= GetCombatPower(*strongest))) strongest = &slot;
     }
     return strongest;
 }

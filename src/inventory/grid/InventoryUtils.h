@@ -34,7 +34,7 @@ struct InventoryUtils {
 
     static int GetCombatPower(const WeaponSlotState& slot); // of an empty slot: 0
     // Null if there is none. Of equally strong weapons the later one counts.
-    static const WeaponSlotState* FindStrongest(const SavedList<WeaponSlotState>& weapons, bool isUpgradable = false);
+    static const WeaponSlotState* FindStrongest(const SavedList<WeaponSlotState>& weapons);
 
     static constexpr float GlideSeconds = 0.3f;
 };

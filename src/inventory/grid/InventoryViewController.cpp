@@ -172,14 +172,6 @@ void InventoryViewController::OnInfoButtonClick(UISlot& slot) {
     InfoClicked.Raise(std::string(slot.Item->Model().StateId), chain);
 }
 
-void InventoryViewController::OpenInfo(std::string_view weaponId) {
-    UISlot* found = nullptr;
-    EachSlot([&](UISlot& slot) {
-        if (slot.Item && slot.Item->Weapon() && slot.Item->Model().StateId == weaponId) found = &slot;
-    });
-    if (found) OnInfoButtonClick(*found);
-}
-
 // Weapons
 
 void InventoryViewController::OnWeaponEquip(UISlot& inventorySlot) {

@@ -88,7 +88,6 @@ public:
 
     void OnWeaponChosen(UISlot& equippedSlot);
     void CancelEquipSlotSelection();
-    void OpenInfo(std::string_view weaponId); // as its info button does
     void OnWeaponRemoved(UISlot& equippedSlot, bool delayedUpdate);
     void OnWeaponSwapped(UISlot& first, UISlot& second);
     void StartReplacingMode(const UISlot* exceptSlot);

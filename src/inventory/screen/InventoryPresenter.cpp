@@ -153,10 +153,6 @@ void InventoryPresenter::SetUpgradeMode(bool isOn) {
     if (std::exchange(Grid().ShowInfoButton, isOn) != isOn) RefreshInventory(); // adds or removes the cells' info buttons
 }
 
-void InventoryPresenter::OpenWeaponInfo(const std::string& stateId) {
-    if (_isOpened && !_isInTutorial && !_infoPresenter->IsOpened()) Grid().OpenInfo(stateId);
-}
-
 void InventoryPresenter::ShowButtonUpgradeArrow(bool hasUpgrade) {
     UISystem::Get<UIInventoryButton>().SetArrowActive(hasUpgrade && HasUpgradeEnabled());
 }
@@ -304,6 +300,7 @@ Routine InventoryPresenter::AddEquippedWeaponTutorialRoutine() {
 Routine InventoryPresenter::UpgradeEquippedWeaponTutorialRoutine() {
     Undo tutorial = co_await BeginTutorial(true);
     EnableUpgradeMode();
+    RefreshInventory(); // the quest may have given a gun since the window opened
     while (!_infoPresenter->IsOpened()) {
         const WeaponSlotState* strongest = InventoryUtils::FindStrongest(_state.EquippedWeapons);
         if (!strongest || strongest->Specification.Upgrade > 0) co_return SetQuestNotification(false);

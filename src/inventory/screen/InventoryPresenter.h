@@ -43,7 +43,6 @@ public:
 
     void DisableUpgradeMode() { SetUpgradeMode(false); } // not used in this city
 
-    void OpenWeaponInfo(const std::string& stateId);
     void ShowButtonUpgradeArrow(bool hasUpgrade);
 
     // These show and hide the button that enters the salvage mode.

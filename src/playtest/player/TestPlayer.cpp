@@ -79,8 +79,8 @@ Routine TestPlayer::ActOnce() {
         _isOpeningBag = _wantsUpgrade = true;
         return Tap(bag);
     }
+    if (_wantsUpgrade && !Screen::ArrowGoal()) return Tap(Screen::FindControl("inventory_button/button"));
     if (goal) return Approach(*goal);
-    if (_wantsUpgrade) return Tap(Screen::FindControl("inventory_button/button"));
     if (Screen::Shows("DRAG TO MOVE")) return _walker.Walk(ThePlayer().Position() + ThePlayer().GetObject().Forward() * 3, 0);
     _doing = "looking for something to do";
     return Rest(Moment);

@@ -58,13 +58,14 @@ RoutineOf<bool> CargoTransferProcessor::FetchCargoRoutine() {
         if (pile) pile->GetObject().Destroy();
     });
 
-    if (!co_await DriveToAreaRoutine({source.Position, FromEuler(source.Rotation)}, _config.LoadCargoString)) co_return false;
+    if (!co_await DriveToAreaRoutine({source.Position, FromEuler(source.Rotation)})) co_return false;
     if (!co_await FightRoutine()) co_return false;
     if (!co_await LoadRoutine(pile)) co_return false;
-    co_return co_await DriveToAreaRoutine(base, _config.ReturnToBaseString);
+    _step.SetQuestText(_config.ReturnToBaseString);
+    co_return co_await DriveToAreaRoutine(base);
 }
 
-RoutineOf<bool> CargoTransferProcessor::DriveToAreaRoutine(Pose area, std::string task) {
+RoutineOf<bool> CargoTransferProcessor::DriveToAreaRoutine(Pose area) {
     constexpr float halfSide = 1.25f; // m
     GoToPointCore bay(_step.Layer, _step.Type, area.Position, area.Rotation);
     Undo removeBay([&bay] { bay.Stop(); });
@@ -74,8 +75,7 @@ RoutineOf<bool> CargoTransferProcessor::DriveToAreaRoutine(Pose area, std::strin
     };
     do {
         bay.Stop();
-        if (!co_await GetBackInRoutine(task)) co_return false;
-        _step.SetQuestText(task);
+        if (!co_await GetBackInRoutine()) co_return false;
         bay.StartDrive();
         while (IsPlayerInQuestCar() && !ShouldFail() && !isOnArea()) co_await NextFrame();
         if (ShouldFail()) co_return false;
@@ -89,21 +89,18 @@ RoutineOf<bool> CargoTransferProcessor::DriveToAreaRoutine(Pose area, std::strin
         if (self->IsPlayerInQuestCar() && !seats.IsTransitioning(player)) seats.Exit(player);
     });
     while (IsPlayerInCar()) co_await NextFrame();
-    bay.Complete();
     co_return true;
 }
 
-RoutineOf<bool> CargoTransferProcessor::GetBackInRoutine(std::string task) {
+RoutineOf<bool> CargoTransferProcessor::GetBackInRoutine() {
     if (ShouldFail()) co_return false;
     if (IsPlayerInQuestCar()) co_return true;
     _status = QuestStatus::Standby;
     auto& cars = Services::Get<QuestTransportService>();
     cars.EnableAttraction(_config.StartPointId, _step.Layer, _step.Type);
     Undo endAttraction([&] { cars.DisableAttraction(_config.StartPointId); });
-    for (; !IsPlayerInQuestCar(); co_await NextFrame()) {
+    for (; !IsPlayerInQuestCar(); co_await NextFrame())
         if (ShouldFail()) co_return false;
-        _step.SetQuestText(cars.TextFor(_config.StartPointId, task));
-    }
     _status = QuestStatus::Running;
     co_return true;
 }
@@ -113,7 +110,6 @@ RoutineOf<bool> CargoTransferProcessor::FightRoutine() {
     fight->Init();
     fight->Start();
     Undo stop([&fight] { fight->Stop(); });
-    if (std::string_view title = fight->GetQuestAnnouncerText(); !title.empty()) _step.SetQuestText(title);
     while (HasCar() && fight->GetStatus() != QuestStatus::Completed) co_await NextFrame();
     co_return HasCar();
 }

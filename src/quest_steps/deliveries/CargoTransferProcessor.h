@@ -24,8 +24,8 @@ private:
 
     // These return false when the run has failed.
     RoutineOf<bool> FetchCargoRoutine();
-    RoutineOf<bool> DriveToAreaRoutine(Pose area, std::string task);
-    RoutineOf<bool> GetBackInRoutine(std::string task);
+    RoutineOf<bool> DriveToAreaRoutine(Pose area);
+    RoutineOf<bool> GetBackInRoutine();
     RoutineOf<bool> FightRoutine();
     RoutineOf<bool> LoadRoutine(Ref<Pile> sourcePile);
 

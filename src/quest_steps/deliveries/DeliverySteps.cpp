@@ -32,10 +32,6 @@ protected:
         co_await sit->WaitTillPlayerSitQuestCar(id, needHack, true);
     }
 
-    Routine TextRoutine(std::string id, std::string task) {
-        for (;; co_await NextFrame()) this->_context.SetQuestText(Cars().TextFor(id, task));
-    }
-
     static void ReleaseCar(const std::string& id) {
         Cars().DisableAttraction(id);
         Cars().DisablePoint(id, false, true);
@@ -45,14 +41,11 @@ protected:
 };
 
 // The player breaks into a quest car and drives it to a bay.
-class TransportDelivery final : public QuestCarSegment<TransportDeliveryConfig>, public IEngagingSegment, public IQuestsViewHandler {
+class TransportDelivery final : public QuestCarSegment<TransportDeliveryConfig>, public IEngagingSegment {
 public:
     using QuestCarSegment::QuestCarSegment;
 
-    void Start() override {
-        Play(Run());
-        StartRoutine(TextRoutine(_config.TransportPointID, _config.Description));
-    }
+    void Start() override { Play(Run()); }
 
     void Stop() override {
         StopRoutines();
@@ -63,10 +56,9 @@ public:
 
     bool IsPlayerEngaged() const override { return IsPlayerInsideCar(Cars().TryGetTransport(_config.TransportPointID)); }
 
-    std::string_view GetQuestAnnouncerText() const override { return Cars().TextFor(_config.TransportPointID, _config.Description); }
-
 private:
     Routine Run() {
+        _context.SetQuestText(_config.Description);
         _status = QuestStatus::Standby;
         co_await WaitForDriver(_config.TransportPointID, true);
         _status = QuestStatus::Running;
@@ -121,7 +113,6 @@ private:
         co_await Seconds(pause);
         co_await FightRoutine();
 
-        StartRoutine(TextRoutine(_config.TransportId, _config.Description));
         _deliveryCore = Make<TransportDeliveryCore>(
             TransportDeliveryCoreContext{_config.TransportId, _config.TargetPosition, FromEuler(_config.TargetRotationEuler), _context});
         co_await WaitForDriver(_config.TransportId, false);
@@ -209,9 +200,7 @@ public:
 private:
     Routine Run() {
         _status = QuestStatus::Standby;
-        RoutineHandle text = StartRoutine(TextRoutine(_config.StartPointId, _config.LoadCargoString));
         co_await WaitForDriver(_config.StartPointId, false);
-        text.Stop();
         _cargoTransferProcessor = Make<CargoTransferProcessor>(_config, _context);
         co_await _cargoTransferProcessor->RunRoutine(Cars().GetTransport(_config.StartPointId));
     }

@@ -10,14 +10,13 @@
 namespace Vantor {
 
 struct FarmRespawnableItemsConfig {
-    std::vector<std::string> FarmSpawnPointIds; // manual nodes; so many must be broken, these or others that look like them
+    std::vector<std::string> FarmSpawnPointIds; // manual nodes; all of them must be broken
 };
 
 struct FarmSpecificItemsConfig {
-    std::vector<std::string> FarmSpawnPointIds; // normal nodes; one of them, or another that looks like them, must be broken
+    std::vector<std::string> FarmSpawnPointIds; // normal nodes; one of them must be broken
     std::string CentralFarm; // the guidance leads to this node
     Vector3 ShiftHelp; // moves the guidance target away from it
-    std::string ForWorkbench; // the quest's row counts the first resource of its price
 };
 
 struct SetFarmCullingItemsConfig {

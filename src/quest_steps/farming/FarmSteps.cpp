@@ -1,14 +1,10 @@
-#include "construction/constructs/ConstructConfigs.h"
-#include "construction/farming/FarmItemConfig.h"
 #include "construction/farming/FarmService.h"
 #include "construction/farming/HeavyFarmService.h"
-#include "core/persistence/StateServices.h"
-#include "economy/rewards/ResourceAssets.h"
 #include "economy/rewards/ResourceService.h"
 #include "navigation/guidance/GuidanceMark.h"
 #include "navigation/guidance/NavigationAssets.h"
 #include "platform/data/Content.h"
-#include "player/hub/Player.h"
+#include "platform/time/Clock.h"
 #include "quest_steps/Kinds.h"
 #include "quest_steps/farming/FarmConfigs.h"
 #include "quests/hud/QuestViewModel.h"
@@ -18,7 +14,7 @@
 #include "story/LastingSteps.h"
 
 #include <algorithm>
-#include <optional>
+#include <utility>
 
 namespace Vantor {
 
@@ -51,31 +47,6 @@ void ReleaseNodes(std::vector<MarkedNode>& nodes) {
     }
 }
 
-// Decides which nodes count for a step besides its own, and counts those that break. To the player a crate is a crate. Only the story
-// leaves out those that break more easily, because it needs what is in the others.
-class Lookalikes final : public Owner {
-public:
-    Lookalikes(const std::vector<std::string>& ids, QuestKind quest) : _quest(quest) {
-        auto& farm = Services::Get<FarmService>();
-        for (const std::string& id : ids)
-            if (const FarmItemConfig* kind = farm.GetFarmSpawnPoint(id).Kind; !Contains(_asked, kind)) _asked.push_back(kind);
-        farm.NodeBroken().Subscribe(
-            *this, [this, &ids](const FarmSpawnPoint& broken) { Broken += !Contains(ids, broken.Id()) && Include(broken.Config()); });
-    }
-
-    bool Include(const FarmItemConfig& kind) const {
-        return std::ranges::any_of(_asked, [&](const FarmItemConfig* asked) {
-            return kind.View == asked->View && (_quest == QuestKind::Local || kind.Balance().MaxHealth >= asked->Balance().MaxHealth);
-        });
-    }
-
-    int Broken = 0;
-
-private:
-    QuestKind _quest;
-    std::vector<const FarmItemConfig*> _asked;
-};
-
 // The same resource may be listed twice.
 bool WalletHolds(const std::vector<ResourceAmount>& amounts) {
     return std::ranges::all_of(amounts, [&](const ResourceAmount& wanted) {
@@ -85,44 +56,7 @@ bool WalletHolds(const std::vector<ResourceAmount>& amounts) {
     });
 }
 
-// Leads the player to the nearest node that a step counts, be it one of its own or a lookalike.
-class WayToNearest final {
-public:
-    WayToNearest(const NavigationLayer& layer, NavigationType type, const Lookalikes& others)
-        : _layer(layer), _type(type), _others(others) {}
-
-    void Update(const std::vector<MarkedNode>& nodes) { // some of them must stand
-        FarmTarget nearest = FindNearest(nodes);
-        if (_goal == nearest.Position) return;
-        _goal = nearest.Position;
-        _mark.Remove();
-        _mark = GuidanceMark(_layer, "Central", nearest.Position);
-        _mark.StartGuiding(_type);
-        if (!Contains(nodes, nearest.Position, &MarkedNode::Position)) _mark.ShowPointer(_type, nearest.PointerHeightOffset);
-    }
-
-    void Remove() { _mark.Remove(); }
-
-private:
-    FarmTarget FindNearest(const std::vector<MarkedNode>& nodes) const {
-        constexpr float clearlyNearer = 4; // m, or the arrow would swing to and fro between two
-        std::vector<FarmTarget> standing;
-        for (const MarkedNode& node : nodes)
-            if (!node.IsBroken) standing.push_back({node.Position});
-        Services::Get<FarmService>().GetStandingTargets([this](const FarmItemConfig& kind) { return _others.Include(kind); }, standing);
-        Vector3 player = Services::Get<Player>().Position();
-        return *std::ranges::min_element(standing, {},
-            [&](const FarmTarget& target) { return Distance(target.Position, player) - (_goal == target.Position ? clearlyNearer : 0); });
-    }
-
-    const NavigationLayer& _layer;
-    NavigationType _type;
-    const Lookalikes& _others;
-    GuidanceMark _mark;
-    std::optional<Vector3> _goal;
-};
-
-// Spawns manual nodes and leads the player from one to the next until so many are broken, these or others of the same look.
+// Spawns manual nodes and leads the player from one to the next until all are broken.
 class FarmRespawnableItems final : public RoutineSegment<FarmRespawnableItemsConfig>, public IQuestsViewHandler {
 public:
     using RoutineSegment::RoutineSegment;
@@ -131,48 +65,45 @@ public:
 
 private:
     Routine Run() override {
-        constexpr float busyTime = 10, lookEvery = 0.5f; // seconds after a break in which the step counts as running; seconds
+        constexpr float busyTime = 10; // seconds after a break in which the step counts as running
         auto& farm = Services::Get<FarmService>();
-        const std::vector<std::string>& ids = _config.FarmSpawnPointIds;
-        int wanted = int(ids.size());
-        for (const std::string& id : ids)
+        for (const std::string& id : _config.FarmSpawnPointIds)
             if (farm.IsFarmedSpawnable(id)) farm.SpawnFarmItems({&id, 1}); // a request for a standing node would respawn it once broken
-        std::vector<MarkedNode> nodes = MarkNodes(ids, _context.Layer, _context.Type);
-        Lookalikes others(ids, _context.Kind);
-        WayToNearest way(_context.Layer, _context.Type, others);
+        std::vector<MarkedNode> nodes = MarkNodes(_config.FarmSpawnPointIds, _context.Layer, _context.Type);
+        GuidanceMark central;
         Undo release([&] {
-            way.Remove();
+            central.Remove();
             ReleaseNodes(nodes);
         });
-
-        auto countBroken = [&] {
-            for (MarkedNode& node : nodes) {
-                if (node.IsBroken) continue;
-                bool isStanding = !farm.IsFarmedSpawnable(node.Id);
-                node.HasAppeared |= isStanding;
-                if (isStanding || !(node.HasAppeared || farm.IsFarmed(node.Id))) continue;
-                node.IsBroken = true;
-                node.Mark.Remove();
-            }
-            return std::min(int(std::ranges::count(nodes, true, &MarkedNode::IsBroken)) + others.Broken, wanted);
-        };
-        int shown = 0;
-        double nextLook = 0;
-        ShowProgress(shown);
-        for (double busyUntil = 0;; co_await NextFrame()) {
-            int broken = countBroken();
-            if (broken != std::exchange(shown, broken)) {
+        const MarkedNode* goal = nullptr;
+        double busyUntil = 0;
+        ShowProgress(0);
+        for (int shown = 0;; co_await NextFrame()) {
+            for (MarkedNode& node : nodes) UpdateNode(node);
+            int broken = int(std::ranges::count(nodes, true, &MarkedNode::IsBroken));
+            if (std::exchange(shown, broken) != broken) {
                 ShowProgress(broken);
                 busyUntil = Clock::Time() + busyTime;
-                nextLook = 0;
             }
-            if (broken == wanted) co_return;
-            if (Clock::Time() >= nextLook) {
-                way.Update(nodes);
-                nextLook = Clock::Time() + lookEvery;
+            auto next = std::ranges::find(nodes, false, &MarkedNode::IsBroken);
+            if (next == nodes.end()) co_return;
+            if (std::exchange(goal, &*next) != &*next) {
+                central.Remove();
+                central = GuidanceMark(_context.Layer, "Central", next->Position);
+                central.StartGuiding(_context.Type);
             }
             _status = Clock::Time() < busyUntil ? QuestStatus::Running : QuestStatus::Standby;
         }
+    }
+
+    // After a restart of the step, the broken nodes of the last run may still be falling apart.
+    static void UpdateNode(MarkedNode& node) {
+        const auto& farm = Services::Get<FarmService>();
+        bool isStanding = !farm.IsFarmedSpawnable(node.Id);
+        node.HasAppeared |= isStanding;
+        if (node.IsBroken || isStanding || !(node.HasAppeared || farm.IsFarmed(node.Id))) return;
+        node.IsBroken = true;
+        node.Mark.Remove();
     }
 
     void ShowProgress(int broken) const {
@@ -181,7 +112,7 @@ private:
     }
 };
 
-// Leads the player to a cluster of nodes and completes when one of them is broken, or another of the same look.
+// Leads the player to a cluster of nodes and completes when one of them is broken.
 class FarmSpecificItems final : public RoutineSegment<FarmSpecificItemsConfig>, public IQuestsViewHandler {
 public:
     using RoutineSegment::RoutineSegment;
@@ -202,20 +133,7 @@ private:
             central.Remove();
             ReleaseNodes(nodes);
         });
-        Lookalikes others(_config.FarmSpawnPointIds, _context.Kind);
-        for (int shown = -1; !isAnyBroken() && others.Broken == 0; co_await NextFrame()) ShowPurpose(shown);
-        if (_context.Model) _context.Model->HeaderElementModel.reset();
-    }
-
-    // The row tells what the nodes are broken for.
-    void ShowPurpose(int& shown) const {
-        std::span<const ResourceAmount> cost = GetConstructConfigs().GetWorkbenchBuildCost(_config.ForWorkbench);
-        if (cost.empty() || !_context.Model) return;
-        auto [type, needed] = cost.front();
-        int held = std::min(Services::Get<ResourceService>().Get(type), needed);
-        if (std::exchange(shown, held) == held) return;
-        const auto& icon = Content::Only<ResourceAssets>().TypeBindings.Get(type).WhiteOutlineSprite;
-        _context.Model->HeaderElementModel = ProgressRow(icon, held, needed);
+        co_await Until(isAnyBroken);
     }
 };
 

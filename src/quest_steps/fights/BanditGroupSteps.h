@@ -58,7 +58,8 @@ public:
     void DebugSkip() override;
 };
 
-// Waits until no bandit of a group is in the world, and passes the last bandit's death position to later steps.
+// Waits until no bandit of a group is in the world, and passes the last bandit's death position to later steps. Not used in
+// this city.
 class KillBanditGroupWithWeaponDrop final : public RoutineSegment<KillBanditGroupWithWeaponDropConfig>,
                                             public ISegmentDataProvider<LatestDeathPointData> {
 public:

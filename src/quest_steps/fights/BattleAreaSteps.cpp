@@ -6,10 +6,8 @@
 #include "bandits/battle_areas/BattleAreaActivityService.h"
 #include "bandits/battle_areas/flow/BattleAreaFlowService.h"
 #include "bandits/spawning/BanditsNpcService.h"
-#include "hud/announcers/UIAnnouncerPanel.h"
 #include "player/hub/PlayerService.h"
 #include "quests/line/AutoLevelProvider.h"
-#include "ui/root/UISystem.h"
 
 namespace Vantor {
 
@@ -102,11 +100,8 @@ Routine WaitHealthForBattleAreaCompletion::Run() {
 void WaitHealthForBattleAreaCompletion::DebugSkip() { BattleAreaFlowService::SaveAsCompleted(_config.Id); }
 
 Routine RobberyMissionBattleAreaComplete::Run() {
-    constexpr float pause = 2; // s, for the word of victory and the last drops
     _status = QuestStatus::Standby;
     co_await Until([this] { return Services::Get<RobberyMissionsService>().IsBattleAreaCompleted(_config.BattleAreaID); });
-    co_await Seconds(pause);
-    UISystem::Get<UIAnnouncerPanel>().ShowText("TAKE YOUR HAUL TO THE BOAT"); // no row tells it here
 }
 
 } // namespace Vantor

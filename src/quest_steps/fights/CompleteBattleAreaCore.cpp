@@ -60,10 +60,8 @@ Routine CompleteBattleAreaCore::ChestsRoutine() {
     constexpr float towardsCamera = 1.5f; // metres
     auto& activities = Services::Get<BattleAreaActivityService>();
     if (!activities.IsChestOpened(_activity)) {
-        if (_model && activities.GetLootChestView(_activity)) _model->QuestText = LootChestSegmentCore::Text;
-        co_await LootChestSegmentCore::Loot(_isGuided ? std::optional(_layer) : std::nullopt, _type, _activity, _config.ChestId,
-            _config.BanditLevel, LootChestSegmentCore::TimeLimit,
-            [&activities, activity = _activity] { activities.NoteOpenedChest(activity); });
+        co_await LootChestSegmentCore::Loot(
+            _activity, _config.ChestId, _config.BanditLevel, [&activities, activity = _activity] { activities.NoteOpenedChest(activity); });
     }
     auto earn = [core = Ref(*this)] { // the chest outlives a fight that is stopped
         if (!core) return;
@@ -84,10 +82,7 @@ void CompleteBattleAreaCore::Stop() {
     Services::Get<BanditsNpcService>().DisableAliveNavigationTarget(_activity);
 }
 
-void CompleteBattleAreaCore::SetFarNavigationEnabled(bool isEnabled) {
-    _isGuided = isEnabled;
-    _fight->SetFarNavigationEnabled(isEnabled);
-}
+void CompleteBattleAreaCore::SetFarNavigationEnabled(bool isEnabled) { _fight->SetFarNavigationEnabled(isEnabled); }
 
 void CompleteBattleAreaCore::SetModel(QuestViewModel* model) {
     ClearRow(); // of the quest that shows the fight no longer

@@ -42,7 +42,6 @@ private:
     std::optional<Vector3> _latestBanditDeathPoint;
     std::optional<RoutineHandle> _completion;
     int _presentedKillCount = 0;
-    bool _isGuided = false; // a quest leads the player here
     QuestStatus _status = QuestStatus::Standby;
 };
 

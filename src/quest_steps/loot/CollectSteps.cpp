@@ -2,6 +2,7 @@
 
 #include "bandits/battle_areas/BattleAreaActivityDataService.h"
 #include "bandits/battle_areas/flow/BattleAreaFlowService.h"
+#include "core/utility/StringConstants.h"
 #include "economy/collectables/CollectableItem.h"
 #include "economy/collectables/CollectablesService.h"
 #include "economy/collectables/CollectablesSpawnService.h"
@@ -19,24 +20,20 @@
 #include "units/skin/CharacterSkin.h"
 #include "world/sound/SoundService.h"
 
-#include <limits>
-
 namespace Vantor {
 
 static Player& Collector() { return Services::Get<Player>(); }
 
 // Chest
 
-std::string_view OpenLootChest::GetQuestAnnouncerText() const { return LootChestSegmentCore::Text; }
+std::string_view OpenLootChest::GetQuestAnnouncerText() const { return StringConstants::GetTheChest; }
 
 Routine OpenLootChest::Run() {
     BattleAreaActivityHandle activity = Services::Get<BattleAreaActivityDataService>().GetActivityHandle(_config.BattleAreaId);
     _status = QuestStatus::Standby;
     if (_config.ChestId.empty()) co_return;
-    _context.SetQuestText(LootChestSegmentCore::Text);
-    // The first chest waits: the next lessons are about the gun that it holds.
-    float timeLimit = _config.IsTutorial ? std::numeric_limits<float>::infinity() : LootChestSegmentCore::TimeLimit;
-    co_await LootChestSegmentCore::Loot(_context.Layer, _context.Type, activity, _config.ChestId, _config.Level, timeLimit);
+    _context.SetQuestText(StringConstants::GetTheChest);
+    co_await LootChestSegmentCore::Loot(activity, _config.ChestId, _config.Level);
     if (!_config.IsTutorial) co_return;
     Services::Get<HudVisibilitySwitcher>().SetVisible(HudElementType::InventoryButton, true, true);
     UISystem::Get<UIInventoryButton>().SetActive(true);
@@ -86,7 +83,6 @@ void DestroyBackpack::Act() {
 Routine LootCollectable::Run() {
     auto& collectables = Services::Get<CollectablesService>();
     bool isBat = _config.Reward.RewardType == RewardType::Bat;
-    if (_config.Reward.IsWeapon()) _context.SetQuestText("TAKE THE GUNS");
     if (isBat) Services::Get<ToolService>().Disable();
     CollectableRewardItem loot =
         collectables.CreateManualFlightReward({.Reward = _config.Reward, .Position = _config.SpawnPosition, .ItemSpreadSpeed = 0}).at(0);
@@ -115,9 +111,7 @@ void LootCollectable::DebugSkip() {
 void WaitForLootCollectable::Start() { Services::Get<BattleAreaFlowService>().SetFarNavigationEnabled(_config.OneTimeConfigId, true); }
 
 QuestStatus WaitForLootCollectable::GetStatus() const {
-    bool isIconFlying = Services::Get<InventoryService>().HasActiveEquipVisualisations();
-    return Services::Get<BattleAreaFlowService>().IsCompleted(_config.OneTimeConfigId) && !isIconFlying ? QuestStatus::Completed
-                                                                                                        : QuestStatus::Running;
+    return Services::Get<BattleAreaFlowService>().IsCompleted(_config.OneTimeConfigId) ? QuestStatus::Completed : QuestStatus::Running;
 }
 
 void WaitForLootCollectable::DebugSkip() { BattleAreaFlowService::SaveAsCompleted(_config.OneTimeConfigId); }

@@ -9,7 +9,6 @@
 namespace Vantor {
 
 static constexpr float DecalStayTime = 30; // seconds
-static constexpr float PointerHeight = 3.2f; // m: seen over the wall, which may hide the mark before it
 
 static StreetRobberyService& Robberies() { return Services::Get<StreetRobberyService>(); }
 
@@ -27,7 +26,6 @@ Routine SprayGraffiti::Run() {
     Robberies().SetRobberyItemProgress(target, 0);
     GuidanceMark mark(_context.Layer, "SprayGraffiti_target", Robberies().GetSpawnPosition(target));
     mark.StartGuiding(_context.Type);
-    mark.ShowPointer(_context.Type, PointerHeight);
 
     bool isSprayed = false;
     Robberies().ItemRobbed.Subscribe(*this, [&](const ItemRobEventArgs& robbery) {
@@ -82,7 +80,6 @@ Routine OneTimeSprayGraffiti::TrackingRoutine() {
         GuidanceMark mark(_layer, "SprayGraffiti_target", Robberies().GetSpawnPosition(id));
         Undo unmark([&] { mark.Remove(); });
         mark.StartGuiding(_type, true);
-        mark.ShowPointer(_type, PointerHeight);
         while (!_completed.Contains(id)) co_await NextFrame();
     }
 }

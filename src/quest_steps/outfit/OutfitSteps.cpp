@@ -113,20 +113,13 @@ private:
             const ClothState* now = SavedOutfit().EquippedClothes.Find(worn.Key);
             return now && now->VisualId != worn.Value.VisualId;
         };
-        auto wearsNew = [&] { // a player who wore nothing could never replace anything
-            return before.empty() ? !SavedOutfit().EquippedClothes.empty() : std::ranges::any_of(before, isReplaced);
-        };
-        // After a look at the shop, what the player puts on in the bag counts as well.
-        bool isVisited = false;
-        auto hasChangedInBag = [&] { return isVisited && wearsNew() && !UISystem::Instance().IsWindowOpen(); };
         do {
             _status = QuestStatus::Standby;
-            co_await Until([&] { return _shop->IsShopUiVisible() || hasChangedInBag(); });
-            isVisited = true;
+            co_await Until([this] { return _shop->IsShopUiVisible(); });
             _status = QuestStatus::Running;
             do co_await NextFrame();
             while (_shop->IsShopUiVisible());
-        } while (!before.empty() && !wearsNew());
+        } while (!before.empty() && !std::ranges::any_of(before, isReplaced)); // a player who wore nothing could never replace anything
     }
 };
 
@@ -135,7 +128,7 @@ class ChangeEquippedWeapon final : public RoutineSegment<ChangeEquippedWeaponCon
 public:
     using RoutineSegment::RoutineSegment;
 
-    std::string_view GetQuestAnnouncerText() const override { return IsNewWeaponEquipped() ? "" : "EQUIP NEW WEAPON"; }
+    std::string_view GetQuestAnnouncerText() const override { return "EQUIP NEW WEAPON"; }
 
 private:
     bool IsNewWeaponEquipped() const { return _inventory->GetEquippedSlots() > 1; } // it may have gone straight into a slot
@@ -210,7 +203,7 @@ private:
     }
 };
 
-// Waits for a weapon of a rank and upgrade, in a slot or in the bag.
+// Waits until a gun of a rank and upgrade is equipped.
 class UpgradeAnyWeapon final : public Segment<UpgradeAnyWeaponConfig> {
 public:
     using Segment::Segment;
@@ -222,9 +215,7 @@ public:
             return slot.Exists &&
                    std::pair(slot.Specification.Tier, slot.Specification.Upgrade) >= std::pair(_config.Tier, _config.Upgrade);
         };
-        const InventoryState& outfit = SavedOutfit();
-        bool isAny = std::ranges::any_of(outfit.EquippedWeapons, isReached) || std::ranges::any_of(outfit.InventoryWeapons, isReached);
-        return isAny ? QuestStatus::Completed : QuestStatus::Standby;
+        return std::ranges::any_of(SavedOutfit().EquippedWeapons, isReached) ? QuestStatus::Completed : QuestStatus::Standby;
     }
 };
 

@@ -2,7 +2,6 @@
 #include "activities/taxi/TaxiPointsService.h"
 #include "core/random/RandomExtensions.h"
 #include "economy/collectables/CollectablesService.h"
-#include "navigation/routes/RoadNavigationService.h"
 #include "platform/data/Content.h"
 #include "quest_steps/Kinds.h"
 #include "quest_steps/passengers/PassengerSitInCarCore.h"
@@ -21,22 +20,15 @@ template <class Point> Point PickFartherThan(std::vector<Point> points, Vector3 
     return points.empty() ? first : Next(GameRandom(), points);
 }
 
-// One taxi ride: take the taxi, pick up a passenger at a random point, drive to another one and get paid. Day work asks for any fare, so
-// one that is driven for another task counts, too.
-class DriveTaxi final : public Segment<DriveTaxiConfig>, public IQuestsViewHandler {
+// One taxi ride: take the taxi, pick up a passenger at a random point, drive to another one and get paid.
+class DriveTaxi final : public Segment<DriveTaxiConfig> {
 public:
     using Segment::Segment;
 
-    void Start() override {
-        if (_context.Kind == QuestKind::Local) _rides->FareDriven.Subscribe(*this, [this] { _isFareDriven = true; });
-        _context.SetQuestText(GetQuestAnnouncerText()); // also after a failed ride
-        Play(RideRoutine());
-    }
+    void Start() override { Play(RideRoutine()); }
 
     void Stop() override {
         StopRoutines();
-        _rides->FareDriven.Unsubscribe(*this);
-        _isFareDriven = false;
         if (_driveCore) _driveCore->Stop();
         if (_passengerCore) _passengerCore->Stop();
         _driveCore = nullptr;
@@ -46,14 +38,8 @@ public:
     }
 
     QuestStatus GetStatus() const override {
-        if (_isFareDriven) return QuestStatus::Completed;
         if (_status == QuestStatus::Completed || _status == QuestStatus::Failed) return _status;
         return IsPlayerInsideCar(Taxi()) ? QuestStatus::Running : QuestStatus::Standby;
-    }
-
-    std::string_view GetQuestAnnouncerText() const override {
-        if (!_passengerCore) return "TAKE THE TAXI";
-        return _passengerCore->ResultStatus == QuestStatus::Completed ? "DROP THE PASSENGER OFF" : "PICK UP THE PASSENGER";
     }
 
 private:
@@ -67,14 +53,8 @@ private:
             if (TryChooseRide()) break;
         }
 
-        co_await TurnBayRoutine();
-        _driveCore = Make<GoToPointByQuestCarCore>(_config.TransportId, _context.Layer, _context.Type, _bay.TransportTargetPosition,
-            FromEuler(_bay.TransportTargetRotationEulerAngles), false);
-
         _status = QuestStatus::Running;
-        _context.SetQuestText(GetQuestAnnouncerText());
-        if (Taxi()) co_await _passengerCore->RunToQuestCar(Taxi());
-        _context.SetQuestText(GetQuestAnnouncerText());
+        co_await _passengerCore->RunToQuestCar(Taxi());
         if (_passengerCore->ResultStatus == QuestStatus::Completed) co_await _driveCore->GoToRoutine();
         if (_driveCore->ResultStatus != QuestStatus::Completed) {
             _status = QuestStatus::Failed;
@@ -88,43 +68,28 @@ private:
         PayFare(passenger ? passenger->Position() : lastPosition);
         co_await Seconds(pause);
         _status = QuestStatus::Completed;
-        _rides->FareDriven.Raise();
     }
 
     bool TryChooseRide() {
         std::vector<TaxiPassengerPointSpecification> starts;
         std::vector<TaxiTargetPointSpecification> targets;
-        _rides->GetUnlockedPassengerPointSpecifications(starts);
-        _rides->GetUnlockedTargetPointSpecifications(targets);
+        auto& points = Services::Get<TaxiPointsService>();
+        points.GetUnlockedPassengerPointSpecifications(starts);
+        points.GetUnlockedTargetPointSpecifications(targets);
         if (starts.empty() || targets.empty()) return false;
 
         auto start =
             PickFartherThan(starts, &TaxiPassengerPointSpecification::Position, Taxi()->GetPosition(), _config.MinDistanceToPassenger);
-        _pickUp = start.Position;
-        _bay = PickFartherThan(
+        auto target = PickFartherThan(
             targets, &TaxiTargetPointSpecification::TransportTargetPosition, start.Position, _config.MinDistanceToTargetPoint);
         PassengerConfig passenger = _config.BasicConfig;
         passenger.PassengerPrefab = Next(GameRandom(), Content::Only<TaxiAssets>().PassengerPrefabs);
         passenger.PassengerSpawnPoint = start.Position;
         passenger.PassengerSpawnRotation = start.RotationEulerAngles;
         _passengerCore = Make<PassengerSitInCarCore>(passenger, _context.Layer, _context.Type, _config.TransportId);
+        _driveCore = Make<GoToPointByQuestCarCore>(_config.TransportId, _context.Layer, _context.Type, target.TransportTargetPosition,
+            FromEuler(target.TransportTargetRotationEulerAngles), false);
         return true;
-    }
-
-    // Of the bays on the two sides of the street, takes the one that faces the way in which the taxi will arrive.
-    Routine TurnBayRoutine() {
-        constexpr float acrossStreet = 10; // m
-        auto route = Make<RoadNavigationPathBuildResult>();
-        co_await Services::Get<RoadNavigationService>().BuildPath(_pickUp, _bay.TransportTargetPosition, *route);
-        const std::vector<Vector3>& road = route->RoadPoints;
-        if (road.size() < 2) co_return;
-        Vector3 arrival = road.back() - road[road.size() - 2], place = _bay.TransportTargetPosition;
-        std::vector<TaxiTargetPointSpecification> bays;
-        _rides->GetUnlockedTargetPointSpecifications(bays);
-        for (const TaxiTargetPointSpecification& bay : bays)
-            if (Distance(bay.TransportTargetPosition, place) < acrossStreet &&
-                Dot(FromEuler(bay.TransportTargetRotationEulerAngles) * Vector3(0, 0, 1), arrival) > 0)
-                _bay = bay;
     }
 
     static void PayFare(Vector3 position) {
@@ -134,11 +99,7 @@ private:
             {.Reward = Reward::CreateWithResource(ResourceType::Dollar, fare), .Position = position, .BatchCount = notes}, attractionDelay);
     }
 
-    Uses<TaxiPointsService> _rides;
     Own<SitInQuestCarStep> _sitInQuestCar = Make<SitInQuestCarStep>(_context.Layer, _context.Type);
-    bool _isFareDriven = false; // by this step or another one
-    Vector3 _pickUp;
-    TaxiTargetPointSpecification _bay;
     Own<PassengerSitInCarCore> _passengerCore;
     Own<GoToPointByQuestCarCore> _driveCore;
 };

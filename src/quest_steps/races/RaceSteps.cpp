@@ -27,23 +27,15 @@ struct CompetitiveRaceLocalQuest final : Segment<CompetitiveRaceLocalQuestConfig
 };
 
 // Lets any prepared race start, until one is completed. A failed race can therefore be driven again.
-struct WaitForRacing final : RoutineSegment<WaitForRacingConfig>, IQuestsViewHandler {
+struct WaitForRacing final : RoutineSegment<WaitForRacingConfig> {
     using RoutineSegment::RoutineSegment;
-
-    std::string_view GetQuestAnnouncerText() const override {
-        if (!_races->CurrentRace()) return "THE NEXT RACE STARTS SOON";
-        return _races->Status() == QuestStatus::Running ? "FINISH THE RACE" : "GO TO THE START";
-    }
 
     void Init() override {
         _races->RaceCompleted.Subscribe(*this, [this] { _isCompleted = true; });
     }
 
     Routine Run() override {
-        for (_isCompleted = false; !_isCompleted; co_await NextFrame()) {
-            _races->AllowRace();
-            _context.SetQuestText(GetQuestAnnouncerText());
-        }
+        for (_isCompleted = false; !_isCompleted; co_await NextFrame()) _races->AllowRace();
     }
 
     Uses<CompetitiveRaceService> _races;

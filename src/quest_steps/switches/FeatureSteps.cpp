@@ -77,10 +77,8 @@ struct EnableWeaponCollectables final : InstantSegment<EnableWeaponCollectablesC
 };
 
 // Blocks the story until the player has finished the first daily quest and spent its tokens.
-struct EnableDailyQuestsWithTutor final : RoutineSegment<EnableDailyQuestsWithTutorConfig>, IQuestsViewHandler {
+struct EnableDailyQuestsWithTutor final : RoutineSegment<EnableDailyQuestsWithTutorConfig> {
     using RoutineSegment::RoutineSegment;
-
-    std::string_view GetQuestAnnouncerText() const override { return "FINISH A JOB, THEN LEARN A TALENT"; }
 
     Routine Run() override { return RunDetached(TutorRoutine(&_config)); }
 

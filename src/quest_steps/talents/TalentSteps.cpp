@@ -10,7 +10,6 @@
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "hud/tutorials/TapTutorial.h"
 #include "online/analytics/AnalyticsService.h"
-#include "platform/time/Clock.h"
 #include "player/hub/PlayerSkillBlocker.h"
 #include "quest_steps/Kinds.h"
 #include "quest_steps/talents/TalentConfigs.h"
@@ -80,13 +79,6 @@ static Routine GuidePurchase(Ref<UITalentsScreenView> screen, bool isForced) {
     co_await GuideTap(cell->UpgradeButton(), cell->UpgradeButtonTutorialPoint(), isForced, [&] { return !screen->IsShowed(); });
 }
 
-// Players close a window by themselves, and like to. The hand only helps those who hesitate.
-static Routine GuideClosing(Ref<Button> closeButton, Ref<IShowElement> window) {
-    constexpr double hesitation = 4; // s
-    for (double end = Clock::RealTime() + hesitation; IsOnScreen(*window) && Clock::RealTime() < end;) co_await NextFrame();
-    co_await GuideTap(closeButton, closeButton->GetObject(), false, [&] { return !IsOnScreen(*window); });
-}
-
 // The blocker stays up between two taps.
 static Routine WaitBlocked(float seconds) {
     Undo blocked = BlockScreen();
@@ -109,7 +101,6 @@ Routine RunTalentsTutorial() {
             slot->Button(), slot->HandPivot(), true, [&] { return !window.IsShowed() || window.GetFirstPendingElement() != slot; });
         co_await WaitBlocked(0.8f);
     }
-    co_await GuideClosing(window.CloseButton(), window);
     while (!window.IsHided()) co_await NextFrame();
 
     Services::Get<HudVisibilitySwitcher>().SetVisible(HudElementType::TalentsButton, true, true);
@@ -118,7 +109,6 @@ Routine RunTalentsTutorial() {
     co_await GuidePurchase(screen, true);
     co_await WaitBlocked(1);
     Services::Get<TalentsService>().SetTutorialCompleted();
-    co_await GuideClosing(screen.CloseButton(), screen);
 }
 
 namespace {
@@ -170,7 +160,8 @@ private:
             if (!HasEnoughTokens()) co_await EarnTokens(screen);
             if (IsLocked()) co_await GuideOpening(button, *screen, false);
             co_await BuySkill(screen);
-            co_await GuideClosing(screen->CloseButton(), *screen);
+            Button& close = screen->CloseButton();
+            co_await GuideTap(close, close.GetObject(), false, [screen] { return !IsOnScreen(*screen); });
         }
         Services::Get<ConstructService>().DisableSkillBlock(_config.WorkbenchId);
         _status = QuestStatus::Completed;

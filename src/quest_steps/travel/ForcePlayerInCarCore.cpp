@@ -86,13 +86,6 @@ void ForcePlayerInQuestCarCore::ShowAttraction(bool isShown) {
     isShown ? cars.EnableAttraction(_id, _navigationLayer, _navigationType) : cars.DisableAttraction(_id);
 }
 
-// Any car
-
-Car* ForcePlayerInAnyCarCore::TryGetCar() const {
-    Car* driven = Services::Get<CharacterTransportService>().TryGetPlayerCar();
-    return driven ? driven : ForcePlayerInQuestCarCore::TryGetCar();
-}
-
 Routine SitInQuestCarStep::WaitTillPlayerSitQuestCar(std::string carQuestPointId, bool needHack, bool isPassengerThrowAllowed) {
     auto& cars = Services::Get<QuestTransportService>();
     const Player& player = Services::Get<PlayerService>().Player();

@@ -56,7 +56,7 @@ private:
 };
 
 // Leads the player into the quest car of a spawn point. The car may not exist yet.
-class ForcePlayerInQuestCarCore : public BoardingCore {
+class ForcePlayerInQuestCarCore final : public BoardingCore {
 public:
     ForcePlayerInQuestCarCore(std::string id, NavigationLayer layer, NavigationType type)
         : BoardingCore(std::move(layer), type), _id(std::move(id)) {}
@@ -72,16 +72,6 @@ private:
     void ShowAttraction(bool isShown) override;
 
     std::string _id;
-};
-
-// Leads the player into the quest car, but any other car that the player drives will do, too.
-class ForcePlayerInAnyCarCore final : public ForcePlayerInQuestCarCore {
-public:
-    using ForcePlayerInQuestCarCore::ForcePlayerInQuestCarCore;
-
-    Car* TryGetCar() const override;
-
-    bool ShouldFail(const Car* car) const override { return BoardingCore::ShouldFail(car); }
 };
 
 // Requests a quest car and waits until the player drives it. It never fails: its owner watches for death and loss.

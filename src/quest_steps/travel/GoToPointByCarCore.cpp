@@ -51,7 +51,7 @@ Routine GoToPointByCarCore::GoToRoutine() {
         isDriving = true;
 
         Car* car = _boarding->TryGetCar();
-        if (car && _goToPointCore.IsBayReached(car->BaseTransform())) {
+        if (car && _goToPointCore.IsPointReached(car->BaseTransform())) {
             _goToPointCore.Complete();
             if (_exitOnComplete) Services::Get<CoroutineHost>().StartRoutine(ForceExitIfInQuestCar(*car));
             co_return Report(QuestStatus::Completed, GoToPointByCarStatus::OnPoint);

@@ -41,15 +41,13 @@ private:
     bool _exitOnComplete;
 };
 
-// The same with the car that `Boarding` finds by the id of a quest car's spawn point. It neither requests nor releases a quest car.
-template <class Boarding> class GoToPointByFoundCarCore final : public GoToPointByCarCore {
+// The same with the quest car of a spawn point. It neither requests nor releases that car.
+class GoToPointByQuestCarCore final : public GoToPointByCarCore {
 public:
-    GoToPointByFoundCarCore(std::string id, const NavigationLayer& layer, NavigationType type, Vector3 bringPoint, Quaternion bringRotation,
+    GoToPointByQuestCarCore(std::string id, const NavigationLayer& layer, NavigationType type, Vector3 bringPoint, Quaternion bringRotation,
         bool exitOnComplete)
-        : GoToPointByCarCore(Make<Boarding>(std::move(id), layer, type), {layer, type, bringPoint, bringRotation}, exitOnComplete) {}
+        : GoToPointByCarCore(
+              Make<ForcePlayerInQuestCarCore>(std::move(id), layer, type), {layer, type, bringPoint, bringRotation}, exitOnComplete) {}
 };
-
-using GoToPointByQuestCarCore = GoToPointByFoundCarCore<ForcePlayerInQuestCarCore>;
-using GoToPointByAnyCarCore = GoToPointByFoundCarCore<ForcePlayerInAnyCarCore>;
 
 } // namespace Vantor

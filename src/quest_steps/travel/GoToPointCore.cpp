@@ -41,12 +41,6 @@ bool GoToPointCore::IsPointReached(const Object& transform) const {
     return Distance(transform.Position(), _worldPosition) <= reachDistance;
 }
 
-bool GoToPointCore::IsBayReached(const Object& car) const {
-    constexpr Vector2 halfFrame{3, 4.2f}; // m, one more than the drawn frame: a car that stands half in it counts
-    Vector3 local = Inverse(_worldRotation) * (car.Position() - _worldPosition);
-    return IsPointReached(car) || (std::abs(local.x) <= halfFrame.x && std::abs(local.z) <= halfFrame.y);
-}
-
 bool GoToPointCore::IsPointReached(const Car& car) const { return IsGatePassed(car.GetPosition(), car.GetPosition()); }
 
 bool GoToPointCore::IsGatePassed(Vector3 from, Vector3 to) const {

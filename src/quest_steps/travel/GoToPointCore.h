@@ -31,7 +31,6 @@ public:
     Routine SetPointerActive(bool value);
 
     bool IsPointReached(const Object& transform) const; // within 2 m
-    bool IsBayReached(const Object& car) const; // half of it stands in the marked bay
     bool IsPointReached(const Car& car) const; // inside a gate 14 m wide and 1 m deep
     bool IsGatePassed(Vector3 from, Vector3 to) const; // the move ends inside that gate, or crosses it
 

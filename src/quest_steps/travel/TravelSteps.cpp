@@ -7,7 +7,6 @@
 #include "quest_steps/travel/GoToPoint.h"
 #include "quest_steps/travel/GoToPointByCarCore.h"
 #include "quest_steps/travel/TutorialSpawnCar.h"
-#include "quests/hud/QuestViewModel.h"
 #include "quests/steps/SegmentFactory.h"
 #include "quests/world/QuestTransportService.h"
 #include "transport/seats/CharacterTransportService.h"
@@ -22,26 +21,16 @@ namespace Vantor {
 
 namespace {
 
-// The player drives to a place, in the quest car that an earlier step has requested or in any other.
+// The player drives the quest car that an earlier step has requested to a place.
 struct GoToPointByCar final : Segment<GoToPointByCarConfig>, IQuestsViewHandler {
     using Segment::Segment;
 
     void Init() override {
-        _core = Make<GoToPointByAnyCarCore>(
+        _core = Make<GoToPointByQuestCarCore>(
             _config.Id, _context.Layer, _context.Type, _config.Position, FromEuler(_config.RotationEuler), _config.ExitOnComplete);
     }
 
-    void Start() override {
-        Play(_core->GoToRoutine());
-        StartRoutine(TextRoutine());
-    }
-
-    Routine TextRoutine() {
-        for (;;) {
-            _context.SetQuestText(GetQuestAnnouncerText());
-            co_await Until([this, shown = _core->GoToPointByCarStatus] { return _core->GoToPointByCarStatus != shown; });
-        }
-    }
+    void Start() override { Play(_core->GoToRoutine()); }
 
     void Stop() override {
         _core->Stop();
@@ -50,13 +39,9 @@ struct GoToPointByCar final : Segment<GoToPointByCarConfig>, IQuestsViewHandler 
 
     QuestStatus GetStatus() const override { return _core->ResultStatus; }
 
-    // Names what the arrow leads to: first the car, then the place.
-    std::string_view GetQuestAnnouncerText() const override {
-        bool isOnFoot = _core->GoToPointByCarStatus == GoToPointByCarStatus::GoToCar;
-        return isOnFoot ? "TAKE THE YELLOW CAR" : std::string_view(_config.Title);
-    }
+    std::string_view GetQuestAnnouncerText() const override { return _config.Title; }
 
-    Own<GoToPointByAnyCarCore> _core;
+    Own<GoToPointByQuestCarCore> _core;
 };
 
 // No car can be entered until the story's first one stands ready. The tutorial keeps running during the following steps.
@@ -138,25 +123,18 @@ Routine TutorialSpawnCar::Run() {
     auto& hud = Services::Get<HudVisibilitySwitcher>();
     auto& ownCar = Services::Get<PlayerManualSpawnCarService>();
     auto showHud = [&hud] { hud.StopTemporaryInvisibility(true); };
-    Undo shows(showHud), text;
+    Undo shows(showHud);
     RoutineHandle lesson = StartRoutine(ownCar.TutorialRoutine());
     for (std::optional<bool> couldCall; lesson.IsRunning(); co_await NextFrame()) {
         bool canCall = ownCar.CanBeCalled();
         if (std::exchange(couldCall, canCall) == canCall) continue;
-        text.Now();
-        if (canCall) {
-            hud.StartTemporaryInvisibility(true);
-            ownCar.Activate(); // the button shows although the HUD is hidden
-        } else {
+        if (!canCall) {
             showHud();
-            if (IsPlayerInCar()) text = ShowText("GET OUT OF THIS CAR");
+            continue;
         }
+        hud.StartTemporaryInvisibility(true);
+        ownCar.Activate(); // the button shows although the HUD is hidden
     }
-}
-
-Undo TutorialSpawnCar::ShowText(std::string_view text) {
-    std::string before = std::exchange(_context.Model->QuestText, text);
-    return Undo([model = _context.Model, before] { model->QuestText = before; });
 }
 
 void AddTravelSteps() {

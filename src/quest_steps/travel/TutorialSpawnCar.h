@@ -17,7 +17,6 @@ public:
 
 private:
     Routine Run() override;
-    Undo ShowText(std::string_view text); // in the quest's row, until the Undo
 };
 
 } // namespace Vantor

@@ -96,7 +96,7 @@ private:
     }
 };
 
-// The player upgrades a gun without a guide, and closes the bag. It opens at the strongest gun, but any gun will do.
+// The player upgrades a gun without a guide, and closes the bag.
 class UpgradeTutorialLastStage final : public BagLesson<UpgradeTutorialLastStageConfig>, public IQuestsViewHandler {
 public:
     using BagLesson::BagLesson;
@@ -108,9 +108,7 @@ private:
         co_await WaitForBag(1);
         Undo hint = PointAtBag();
         for (bool hasUpgraded = false; !hasUpgraded;) {
-            // A player who has spent everything would be stuck here, with nothing on the screen to say where blueprints come from.
-            for (; !_inventory->IsInventoryShown(); co_await NextFrame()) _inventory->AffordBestUpgrade();
-            _inventory->ShowBestUpgrade();
+            co_await UntilBagIs(true);
             int before = _inventory->GetWeaponsUpgradeAmount();
             co_await Until([&] {
                 hasUpgraded = _inventory->GetWeaponsUpgradeAmount() != before;

@@ -7,12 +7,9 @@
 #include "construction/constructs/ConstructService.h"
 #include "construction/constructs/ConstructSpawnPoint.h"
 #include "construction/constructs/Workbench.h"
-#include "construction/farming/MissingResource.h"
 #include "construction/home/HomeService.h"
 #include "core/services/CoroutineHost.h"
 #include "core/services/Delay.h"
-#include "economy/rewards/ResourceService.h"
-#include "platform/time/Clock.h"
 #include "player/hub/Player.h"
 #include "quests/hud/QuestViewModel.h"
 #include "quests/hud/SubElementsController.h"
@@ -40,12 +37,10 @@ Routine WorkbenchSegmentUtility::Start() {
     constructs.SetInteractable(_workbenchId, true);
     while (!(_workbench = constructs.GetById(_workbenchId)) || !_workbench->IsStarted()) co_await NextFrame();
     _workbench->SetQuestOutline(true);
-    if (!HasLines()) _toPart = GuidanceMark(_context.Layer, "Missing_Part", {});
 }
 
 void WorkbenchSegmentUtility::Stop() {
     StopNavigation();
-    _toPart.Remove();
     if (_workbench && _workbench->IsStarted()) _workbench->SetQuestOutline(false);
 }
 
@@ -59,7 +54,8 @@ void WorkbenchSegmentUtility::StartCameraFlight() const {
 // Resource lines
 
 void WorkbenchSegmentUtility::PrepareBehaviours(std::span<const ResourceAmount> required, bool construction) {
-    if (HasLines()) _behaviours = ShowResourceLines(required, construction ? SavedConstructs().FindConstructionState(_workbenchId) : nullptr);
+    if (HasLines())
+        _behaviours = ShowResourceLines(required, construction ? SavedConstructs().FindConstructionState(_workbenchId) : nullptr);
 }
 
 void WorkbenchSegmentUtility::HideBehaviour(size_t index) {
@@ -76,27 +72,7 @@ void WorkbenchSegmentUtility::ClearBehaviours() {
 
 void WorkbenchSegmentUtility::UpdateNavigation() { _workbench && _workbench->IsOverheadShown() ? _navigation.Stop() : _navigation.Start(); }
 
-void WorkbenchSegmentUtility::StopNavigation() {
-    _navigation.Stop();
-    _toPart.StopGuiding();
-}
-
-void WorkbenchSegmentUtility::UpdateNavigation(std::span<const ResourceAmount> partsOfOne, int count) {
-    constexpr double searchEvery = 0.5; // s
-    auto isLacking = [count](const ResourceAmount& part) { return Services::Get<ResourceService>().Get(part.Type) < part.Amount * count; };
-    auto lacking = std::ranges::find_if(partsOfOne, isLacking);
-    if (HasLines() || lacking == partsOfOne.end()) {
-        _toPart.StopGuiding();
-        return UpdateNavigation();
-    }
-    _navigation.Stop();
-    if (Clock::Time() < _nextSearch) return;
-    _nextSearch = Clock::Time() + searchEvery;
-    std::optional<Vector3> source = FindOrRenewSource(lacking->Type);
-    if (!source) return _toPart.StopGuiding();
-    _toPart.MoveTo(*source);
-    _toPart.StartGuiding(_context.Type);
-}
+void WorkbenchSegmentUtility::StopNavigation() { _navigation.Stop(); }
 
 void WorkbenchSegmentUtility::SetBlockShowOverheadsTemporary(float seconds) const {
     _workbench->SetBlockShowOverheads(true);
@@ -119,7 +95,6 @@ Routine WorkbenchSegmentUtility::NavigateProductionTime() {
 Routine WorkbenchSegmentUtility::NavigateTime(Function<bool()> isOver, Function<TimeData()> getTime) {
     _context.Model->SetIsTimerShowing(true);
     Undo hideTimer([this] { _context.Model->SetIsTimerShowing(false); });
-    Undo hideText([this] { _context.Model->QuestText.clear(); });
     for (bool isFull = false; !isOver(); co_await NextFrame()) {
         TimeData time = getTime();
         _context.Model->SetTimerProgress(time.Percentage);
@@ -127,7 +102,6 @@ Routine WorkbenchSegmentUtility::NavigateTime(Function<bool()> isOver, Function<
         if (time.IsCompleted() && !std::exchange(isFull, true)) {
             KeepQuestLineTracked();
             hideTimer.Now();
-            _context.Model->QuestText = "IT IS READY. TAP FINISH!";
         }
         UpdateNavigation();
     }

@@ -34,7 +34,6 @@ public:
 
     void UpdateNavigation(); // guides while the workbench's own overhead is not shown
     void StopNavigation();
-    void UpdateNavigation(std::span<const ResourceAmount> partsOfOne, int count); // without resource lines it also guides to missing parts
 
     void SetBlockShowOverheadsTemporary(float seconds) const;
 
@@ -49,13 +48,12 @@ public:
 
 private:
     bool HasLines() const { return _context.Kind == QuestKind::Line; }
+
     Routine NavigateTime(Function<bool()> isOver, Function<TimeData()> getTime);
 
     const std::string& _workbenchId;
     const SegmentContext& _context;
     NavigationToConstruct _navigation;
-    GuidanceMark _toPart; // only without resource lines
-    double _nextSearch = 0;
     Ref<Workbench> _workbench;
     std::vector<Ref<ISubElementBehaviour>> _behaviours;
 };

@@ -121,15 +121,12 @@ Routine ProduceResourceInWorkbench::Run() {
     // The site may also be built already, and the producer would never offer its parts again.
     if (!_config.ConverterMode && SavedConstructs().IsWorkbenchConstructed(_config.ConstructingWorkbenchId)) co_return;
     _status = QuestStatus::Standby;
-    // The row of a day's job would go on showing the full bar of the step before.
-    if (_context.Kind == QuestKind::Local) ShowProgress(_config.ResourceAmount - MissingAmount());
     co_await _utility.Start();
     if (!_config.ConverterMode)
         WorkbenchSegmentUtility::Connect(_config.ConstructingWorkbenchId, _config.WorkbenchId, _config.ResourceAmount);
     std::vector<ResourceAmount> ingredients;
     if (const auto* producer = GetConstructConfigs().TryGetProduceWorkbenchConfig(_config.WorkbenchId))
         ingredients = producer->ProduceResourcesNeeded;
-    const std::vector<ResourceAmount> forOne = ingredients;
     for (ResourceAmount& ingredient : ingredients) ingredient.Amount *= _config.ResourceAmount;
     _utility.PrepareBehaviours(ingredients, false);
     _utility.StartCameraFlight();
@@ -141,7 +138,7 @@ Routine ProduceResourceInWorkbench::Run() {
         int missing = MissingAmount();
         if (missing <= 0 || (IsTimerStarted(state->TimerState) && state->ProducingAmount >= missing)) break;
         Services::Get<ConstructService>().SetProduceAmount(_config.WorkbenchId, missing);
-        _utility.UpdateNavigation(forOne, missing);
+        _utility.UpdateNavigation();
     }
 
     _utility.KeepQuestLineTracked();
