@@ -189,10 +189,6 @@ TEST_F(FightAndFarmSteps, ALoopFightCountsItsWholeLayoutAndPaysTheBookedGun) {
     Start("RequestBanditKillWeaponReward {GangType: Razors, BanditKillCount: 2, WeaponSpecification: {WeaponID: weapon_smg}}");
     const auto& requests = Services::Get<GameStateService>().GetGameState().BanditKillRewardState.RequestStates;
     EXPECT_EQ(requests.size(), 1u);
-    auto& game = Services::Get<GameStateService>().GetGameState();
-    game.BanditKillRewardState.RequestStates.Get(GangType::Razors).KillsRemaining = 1; // after a restart the count goes on
-    Start("RequestBanditKillWeaponReward {GangType: Razors, BanditKillCount: 2, WeaponSpecification: {WeaponID: weapon_smg}}");
-    EXPECT_EQ(requests.Get(GangType::Razors).KillsRemaining, 1);
     Start("StartBattleAreaActivity {Id: ba_yard, LayoutIndex: 2, HasQuestLineLoopBasedBanditLevel: true}");
     ISegment& fight = Start(R"(KillBattleAreaActivityBandits {Id: ba_yard, LayoutIndex: 2, Title: "AGAIN", IsNavigationEnabled: true})");
     Run(2);

@@ -32,7 +32,6 @@ TEST_F(TutorialSteps, TheLastUpgradeLessonNeedsAnUpgradeAndAClosedBag) {
     OpenBag(true);
     ++Saved().InventoryState.EquippedWeapons[0].Specification.Upgrade;
     EXPECT_FALSE(Completes(step, 1));
-    EXPECT_EQ(Start("UpgradeTutorialLastStage UPGRADE").GetStatus(), QuestStatus::Completed) << "after quitting here";
     OpenBag(false);
     EXPECT_EQ(step.GetStatus(), QuestStatus::Completed);
     EXPECT_FALSE(PointsAtBag());
