@@ -92,10 +92,10 @@ static void FreeEnded() {
 // What a level's services own ends only when their memory is freed. That cannot wait for the end of the frame: its routines would
 // take one more step without the services.
 static void FreeEndedLevel() {
-    TimeWork::SetUnloading(true);
+    TimeWork::SetFreeingLevel(true);
     do FreeEnded(); // a routine of a service may itself own things with routines
     while (TimeWork::HasStopped());
-    TimeWork::SetUnloading(false);
+    TimeWork::SetFreeingLevel(false);
 }
 
 void App::RunFrame() {

@@ -98,6 +98,10 @@ public:
 
     void SetUnloading(bool unloading) { _isUnloading = unloading; }
 
+    void SetFreeingLevel(bool freeing) { _isUnloading = _isFreeingLevel = freeing; }
+
+    bool IsFreeingLevel() const { return _isFreeingLevel; }
+
     void SetWatcher(IRoutineWatcher* watcher) { _watcher = watcher; }
 
     // The frame
@@ -133,7 +137,7 @@ private:
     Reused<Tie> _ties;
     std::vector<Tie*> _tiesOfSlots; // by the number of the owner's slot
     std::vector<RoutineState*> _stopped; // freed at the end of the frame
-    bool _isUnloading = false;
+    bool _isUnloading = false, _isFreeingLevel = false;
     IRoutineWatcher* _watcher = nullptr;
 
     RoutineState* _current = nullptr;

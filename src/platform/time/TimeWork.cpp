@@ -29,4 +29,6 @@ void TimeWork::SwitchedOff(const Component& host) {
 
 void TimeWork::SetUnloading(bool unloading) { scheduler.SetUnloading(unloading); }
 
+void TimeWork::SetFreeingLevel(bool freeing) { scheduler.SetFreeingLevel(freeing); }
+
 } // namespace Vantor::Platform

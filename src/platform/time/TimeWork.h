@@ -25,7 +25,8 @@ struct TimeWork {
 
     static void RestartLevelTime(); // called by Scenes::SetActive
     static void SwitchedOff(const Component& host); // stops the host's routines, and tweens bound until it is switched off
-    static void SetUnloading(bool unloading); // while a level unloads, Undo actions are dropped
+    static void SetUnloading(bool unloading); // while a level unloads, the Undos of its routines and owners are dropped
+    static void SetFreeingLevel(bool freeing); // and all that are left, wherever they are kept, while its memory is freed
 
 private:
     static void MoveClocks();

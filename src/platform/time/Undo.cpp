@@ -27,7 +27,12 @@ Undo& Undo::operator=(Undo&& other) noexcept {
     return *this;
 }
 
-Undo::~Undo() { Now(); }
+Undo::~Undo() {
+    if (scheduler.IsFreeingLevel())
+        Leave();
+    else
+        Now();
+}
 
 void Undo::TakeOver(Undo& other) {
     if (!other._action) return;

@@ -268,6 +268,20 @@ TEST_F(ScenesTest, ABigPartComesInSlicesAndAlwaysTakesTheSameFrames) {
     EXPECT_EQ(CountProbes(), 6000);
 }
 
+TEST_F(ScenesTest, NoUndoActsWhenItsLevelIsUnloadedWhereverItIsKept) {
+    Open("level");
+    bool hasActed = false;
+    Scenes::Find("level").Roots().front()->Get<Probe>().StartRoutine([&]() -> Routine {
+        std::vector<Undo> undos;
+        undos.emplace_back([&] { hasActed = true; });
+        co_await Seconds(9);
+    });
+    App::RunFrame();
+    FramesUntil(Scenes::Unload({"level"}));
+    App::RunFrame();
+    EXPECT_FALSE(hasActed);
+}
+
 TEST_F(ScenesTest, DroppingALoadDoesNotWaitUntilItIsRead) {
     Clock::UseFixedDelta(0);
     std::promise<void> gate;
