@@ -159,13 +159,16 @@ void AddStreak(Vector3 middle, Vector3 eye, Vector3 halfLength, float width, Col
 void Add(ParticleEffect& effect, const Camera& camera) {
     Vector3 eye = camera.GetObject().Position();
     Quaternion turn = camera.GetObject().Rotation();
-    float stretch = effect.Look.Stretch;
+    float stretch = effect.Look.Stretch, height = camera.PixelSize().y;
+    float pixel = 2 * std::tan(camera.FieldOfView * ToRadians / 2) / height; // metres, at a distance of one
     for (const ParticleEffect::Particle& particle : effect.Flying()) {
         auto [at, size, color] = effect.See(particle);
-        if (stretch > 1)
-            AddStreak(at, eye, Normalize(particle.Speed) * (size * stretch / 2), StreakWidth(size, Distance(at, eye)), color);
-        else
+        if (stretch > 1) { // one that is thinner than a pixel fades, or it would break into dots
+            float distance = Distance(at, eye), width = StreakWidth(size, distance), drawn = std::max(width, pixel * distance);
+            AddStreak(at, eye, Normalize(particle.Speed) * (size * stretch / 2), drawn, color.WithAlpha(color.a * width / drawn));
+        } else {
             AddDisc(at, turn, size / 2, color);
+        }
     }
 }
 

@@ -118,10 +118,11 @@ void DrawGroundShades(const Camera& camera) {
     // Wet ground mirrors a lamp as a streak towards the eye.
     float wetness = Wetness(camera);
     auto addMirrored = [&](const GroundLight& lamp) {
-        constexpr float bulb = 4, nearest = 4; // metres: its height; a streak comes no nearer to the eye
+        constexpr float bulb = 4, nearest = 4, low = 6; // metres: its height; a streak comes no nearer to the eye
+        if (lamp.Radius < low) return; // the lights of cars and doors lie low
         Vector3 foot = lamp.GetObject().Position(), way = Flat(eye - foot);
-        if (way.Length() < nearest || way.Length() > Reach || lamp.Radius < bulb) return; // the lights of cars and doors lie low
-        float share = bulb / (bulb + std::max(eye.y - foot.y, 1.0f));
+        float share = bulb / (bulb + std::max(eye.y - foot.y, 1.0f)), distance = way.Length() * (1 - share);
+        if (distance < nearest || distance > Reach) return;
         // A thin streak in a wide glow: a single shade would show its corners.
         add(foot + way * share, way, {0.05f, 2.2f}, 0.8f, 0.8f * wetness * lightsOn, lamp.Tint);
         add(foot + way * share, way, {0.05f, 0.6f}, 2.2f, 0.55f * wetness * lightsOn, lamp.Tint);
