@@ -23,7 +23,6 @@
 #include "hud/minimap/MinimapPresenter.h"
 #include "hud/minimap/MinimapService.h"
 #include "hud/minimap/UIMinimap.h"
-#include "hud/switcher/HudSightService.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "hud/transport/TransportButtons.h"
 #include "hud/tutorials/LoopedTutorials.h"
@@ -50,7 +49,6 @@ void AddHudServices(ServiceMakers& makers, GameplayServicesInitter& level) {
     level.IsDungeon() ? makers.Omit<MinimapPresenter>() : makers.Add<MinimapPresenter>();
     makers.Add<MinimapService>();
     makers.Add<HudVisibilitySwitcher>();
-    makers.Add<HudSightService>();
 }
 
 } // namespace Vantor

@@ -46,7 +46,7 @@ struct InventoryModel {
     std::vector<ClothItemModel> InventoryClothes;
     std::vector<ResourceItemModel> Resources;
     int TotalCombatPower = 0;
-    bool ShowDeleteWarning = false, HasHome = false, IsToolBest = false;
+    bool ShowDeleteWarning = false, HasHome = false;
     std::string PlayerName;
     std::shared_ptr<const Sprite> ToolIcon;
     std::string ToolLevel;
@@ -54,7 +54,7 @@ struct InventoryModel {
 
 // An addon socket of the weapon info panel.
 struct AddonWidgetModel {
-    bool IsExist = false, IsEmpty = false;
+    bool IsExist = false, IsLocked = false, IsEmpty = false;
     Color BackgroundColor;
     std::shared_ptr<const Sprite> Icon;
 };

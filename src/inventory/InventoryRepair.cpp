@@ -20,11 +20,6 @@ void RepairWeapon(WeaponSpecification& weapon) {
         if (!addon.Id.empty() && !Content::Only<WeaponAddonConfigCollection>().GetConfig(addon)) addon.Id = ""; // an empty socket
 }
 
-void KeepAddons(InventoryState& state, const WeaponSpecification& weapon) {
-    for (const AddonId& addon : weapon.AddonsIds)
-        if (!addon.Id.empty() && !FindBy(state.AddonStates, addon.Id, &AddonState::AddonId)) state.AddonStates.Add({addon.Id, 1});
-}
-
 static void RepairWeapons(InventoryState& state) {
     const auto& catalogue = Content::Only<WeaponConfigCollection>();
     const auto& addons = Content::Only<WeaponAddonConfigCollection>();
@@ -39,11 +34,8 @@ static void RepairWeapons(InventoryState& state) {
     for (WeaponSlotState& slot : slots)
         if (slot.Exists && !isValid(slot)) slot = WeaponSlotState::CreateEmpty();
     for (auto* list : {&slots, &state.InventoryWeapons})
-        for (WeaponSlotState& slot : *list) {
-            if (!slot.Exists) continue;
-            RepairWeapon(slot.Specification);
-            KeepAddons(state, slot.Specification);
-        }
+        for (WeaponSlotState& slot : *list)
+            if (slot.Exists) RepairWeapon(slot.Specification);
 }
 
 static void RepairClothes(InventoryState& state) {

@@ -10,10 +10,6 @@ void RepairInventory(InventoryState& state);
 
 void RepairWeapon(WeaponSpecification& weapon); // the weapon must be in the catalogue
 
-// Lists the addons of a gun among the owned ones. Fitting doesn't use an addon up, so it stays owned when it leaves the gun or the gun
-// goes.
-void KeepAddons(InventoryState& state, const WeaponSpecification& weapon);
-
 template <class T, class F> void KeepSavedItems(SavedList<T>& items, F isValid) {
     for (size_t i = items.size(); i-- > 0;)
         if (!isValid(items[i])) items.RemoveAt(i);

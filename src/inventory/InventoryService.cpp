@@ -18,8 +18,6 @@
 #include "player/combat/PlayerCombatController.h"
 #include "player/hub/PlayerService.h"
 #include "player/tools/PlayerWeaponsManager.h"
-#include "story/LastingSteps.h"
-#include "story/QuestLineStateService.h"
 #include "ui/root/UISystem.h"
 #include "units/skin/ClothAssets.h"
 
@@ -39,8 +37,6 @@ void InventoryService::OnStart() {
     UISystem::Instance().AddWindowPresenter(PresenterType::Inventory, *_presenter);
     _equipTutorial = Make<Vantor::EquipWeaponTutorial>();
     _salvageTutorial = Make<SalvageAndUpgradeTutorial>();
-    const auto& line = Services::Get<QuestLineStateService>();
-    _isSalvageTaughtByStory = !line.AreAllDone<SalvageTutorialConfig>();
 
     if (_equipTutorial->IsCompleted()) StartRoutine(ActivateInventoryButtonRoutine());
     if (_salvageTutorial->IsCompleted()) {
@@ -55,29 +51,31 @@ void InventoryService::OnUpdate() {
     if (!_equipTutorial->IsCompleted() || _equipTutorial->IsRunning()) return;
     // Clear the flag even if the tutorial cannot start now: while it is set, AddWeapon queues no fly-ins.
     bool wasPlanned = std::exchange(_isSalvageTutorialPlaned, false);
-    if (CanStartSalvageTutorial()) _salvageTutorial->RunTutorial(!wasPlanned || !IsInventoryShown());
+    if (CanStartSalvageTutorial()) _salvageTutorial->RunTutorial(!wasPlanned);
 }
 
 // Adding
 
 static WeaponSlotState NewWeaponSlot(const WeaponSpecification& specification) {
-    KeepAddons(SavedGame().InventoryState, specification);
     return {DateTimeIdGenerator::Generate(), specification, true};
 }
 
 void InventoryService::AddWeapon(const WeaponSpecification& specification) {
     int index = GetFirstUnequippedSlot();
     if (index < 0) return AddSpareWeapon(specification);
-    WeaponSlotState& slot = _state->EquippedWeapons[index] = NewWeaponSlot(specification);
-    _weaponEquipVisualisationQueue.push_back({slot.StateId, specification, false});
+    Announce(_state->EquippedWeapons[index] = NewWeaponSlot(specification), false);
 }
 
 void InventoryService::AddSpareWeapon(const WeaponSpecification& specification) {
     WeaponSlotState slot = NewWeaponSlot(specification);
     _state->InventoryWeapons.Add(slot);
     _notificationIds.push_back(slot.StateId);
+    Announce(slot, true);
+}
+
+void InventoryService::Announce(const WeaponSlotState& slot, bool isInBag) {
     if (_isSalvageTutorialPlaned) return;
-    _weaponEquipVisualisationQueue.push_back({slot.StateId, specification, true});
+    _weaponEquipVisualisationQueue.push_back({slot.StateId, slot.Specification, isInBag});
     if (CanStartEquipTutorial()) StartEquipTutorial();
 }
 
@@ -110,12 +108,6 @@ void InventoryService::SpendAddon(const AddonId& addonId) {
     }
 }
 
-void InventoryService::TakeInHandIfStronger(int slot) {
-    int selected = _state->SelectedWeaponSlotIndex;
-    auto power = [this](int index) { return InventoryUtils::GetCombatPower(_state->EquippedWeapons[index]); };
-    if (selected >= 0 && power(slot) > power(selected)) _state->SelectedWeaponSlotIndex = slot;
-}
-
 // The fly-in. Outside a fight the HUD makes way for the weapon panel.
 
 Routine InventoryService::VisualiseWeaponsDropIn() {
@@ -137,7 +129,6 @@ Routine InventoryService::VisualiseWeaponsDropIn() {
             continue;
         }
 
-        TakeInHandIfStronger(slot);
         _playerService->RefreshWeapons();
         panel.HideSlot(slot);
         if (!hiddenHud && !combat.InCombat) {
@@ -208,17 +199,13 @@ bool InventoryService::HasAddonsFor(const WeaponSpecification&) const {
     return std::ranges::any_of(_state->AddonStates, [](const AddonState& addon) { return addon.Amount > 0; });
 }
 
-static bool IsAnyStronger(const SavedList<WeaponSlotState>& slots, const SavedList<WeaponSlotState>& others) {
-    return AnyWeapon(slots, [&](const WeaponSpecification& weapon) {
-        return AnyWeapon(others, [&](const WeaponSpecification& other) {
-            return WeaponStatsCalculator::GetCombatPower(weapon) > WeaponStatsCalculator::GetCombatPower(other);
+bool InventoryService::HasSimpleInventoryWeapon() const {
+    return AnyWeapon(_state->EquippedWeapons, [this](const WeaponSpecification& equipped) {
+        return AnyWeapon(_state->InventoryWeapons, [&](const WeaponSpecification& spare) {
+            return WeaponStatsCalculator::GetCombatPower(equipped) > WeaponStatsCalculator::GetCombatPower(spare);
         });
     });
 }
-
-bool InventoryService::HasSimpleInventoryWeapon() const { return IsAnyStronger(_state->EquippedWeapons, _state->InventoryWeapons); }
-
-bool InventoryService::HasStrongerInventoryWeapon() const { return IsAnyStronger(_state->InventoryWeapons, _state->EquippedWeapons); }
 
 bool InventoryService::HasBlueprintsToUpgradeWeapon() const {
     const WeaponSlotState* strongest = InventoryUtils::FindStrongest(_state->EquippedWeapons);
@@ -258,11 +245,11 @@ void InventoryService::RefreshInventoryButtonArrow() { _presenter->ShowButtonUpg
 // Tutorials
 
 bool InventoryService::CanStartEquipTutorial() const {
-    return _equipTutorial->IsNeeded() && !_equipTutorial->IsRunning() && !HasEmptyEquippedSlots();
+    return !_equipTutorial->IsCompleted() && !_equipTutorial->IsRunning() && HasInventoryWeapons() && !HasEmptyEquippedSlots();
 }
 
 bool InventoryService::CanStartSalvageTutorialAfterEquip() const {
-    return !_isSalvageTaughtByStory && !_salvageTutorial->IsCompleted() && !_salvageTutorial->IsRunning() && HasBlueprintsToUpgradeWeapon();
+    return !_salvageTutorial->IsCompleted() && !_salvageTutorial->IsRunning() && HasBlueprintsToUpgradeWeapon();
 }
 
 bool InventoryService::CanStartSalvageTutorial() const { return _equipTutorial->IsCompleted() && CanStartSalvageTutorialAfterEquip(); }
@@ -273,9 +260,9 @@ Routine InventoryService::PresentChangeEquippedWeaponTutorialRoutine() { return 
 
 Routine InventoryService::PresentUpgradeEquippedWeaponTutorialRoutine() { return _presenter->UpgradeEquippedWeaponTutorialRoutine(); }
 
-Routine InventoryService::PresentSalvageSimpleWeaponTutorialRoutine(int weapons) {
+Routine InventoryService::PresentSalvageSimpleWeaponTutorialRoutine(int weaponCount, int clothCount) {
     EnableSalvageMode();
-    co_await _presenter->SalvageSimpleWeaponTutorialRoutine(weapons);
+    co_await _presenter->SalvageSimpleWeaponTutorialRoutine(weaponCount, clothCount);
 }
 
 void InventoryService::StartEquipTutorial() {

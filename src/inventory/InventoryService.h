@@ -32,7 +32,7 @@ public:
 
     // Adding never refuses and never refreshes the player: the fly-in or the caller does that.
     void AddWeapon(const WeaponSpecification& specification); // into the first empty slot, else into the bag; queues its fly-in
-    void AddSpareWeapon(const WeaponSpecification& specification); // into the bag, also if a slot is empty; queues its fly-in
+    void AddSpareWeapon(const WeaponSpecification& specification); // the same, but into the bag in any case
     void AddEquippedWeapon(const WeaponSpecification& specification); // a slot must be empty; no fly-in
     void AddCloth(const std::string& clothId); // worn at once; the replaced cloth goes into the bag
     void AddAddon(const std::string& addonId);
@@ -63,7 +63,6 @@ public:
     int GetWeaponsUpgradeAmount() const;
     bool HasAddonsFor(const WeaponSpecification& weapon) const; // every addon fits every weapon; not used in this city
     bool HasSimpleInventoryWeapon() const; // one in the bag is weaker than an equipped one; not used in this city
-    bool HasStrongerInventoryWeapon() const; // one in the bag is stronger than an equipped one
     bool HasBlueprintsToUpgradeWeapon() const; // for the strongest equipped weapon
     bool HasUpgradableWeapon() const; // among the equipped ones
     bool CanPayUpgrade(const WeaponSpecification& weapon) const; // false also at the last upgrade
@@ -93,7 +92,7 @@ public:
     Routine PresentChangeEquippedWeaponTutorialRoutine();
     Routine PresentUpgradeEquippedWeaponTutorialRoutine();
     // Enables the salvage mode first.
-    Routine PresentSalvageSimpleWeaponTutorialRoutine(int weapons);
+    Routine PresentSalvageSimpleWeaponTutorialRoutine(int weaponCount, int clothCount);
 
     void OnStart() override;
     void OnUpdate() override;
@@ -105,7 +104,7 @@ private:
         bool IsInBag = false;
     };
 
-    void TakeInHandIfStronger(int slot);
+    void Announce(const WeaponSlotState& slot, bool isInBag);
     void StartEquipTutorial();
     Routine TryStartDelayedTutorial();
     Routine ActivateInventoryButtonRoutine();
@@ -117,7 +116,6 @@ private:
     Own<InventoryPresenter> _presenter;
     Own<Vantor::EquipWeaponTutorial> _equipTutorial;
     Own<SalvageAndUpgradeTutorial> _salvageTutorial;
-    bool _isSalvageTaughtByStory = false; // in a quest that is still to come
     bool _isSalvageTutorialPlaned = false; // it follows the equip tutorial, and its pistols are in the bag already
     Holds _equipVisualisations;
 

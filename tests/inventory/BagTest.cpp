@@ -86,11 +86,11 @@ TEST_F(BagWindow, AGuideThatIsStoppedOrLacksItsItemsFreesTheWindow) {
     FillSlots();
     AddGuns({{Rarity::Rare, 0}});
     Bag().ShowInventory();
-    EXPECT_FALSE(Bag().StartRoutine(Bag().PresentSalvageSimpleWeaponTutorialRoutine(2)).IsRunning()); // it takes two plain pistols
+    EXPECT_FALSE(Bag().StartRoutine(Bag().PresentSalvageSimpleWeaponTutorialRoutine(2, 0)).IsRunning()); // it takes two plain pistols
     EXPECT_TRUE(View().CloseButton().IsInteractable());
 
     GiveSimpleWeapons(2);
-    RoutineHandle guide = Bag().StartRoutine(Bag().PresentSalvageSimpleWeaponTutorialRoutine(2));
+    RoutineHandle guide = Bag().StartRoutine(Bag().PresentSalvageSimpleWeaponTutorialRoutine(2, 0));
     RunFrames(3);
     EXPECT_FALSE(View().CloseButton().IsInteractable() || FindTouchPlace(InBag(0).GetObject()));
     guide.Stop();
@@ -103,35 +103,66 @@ TEST_F(BagWindow, TheSalvageGuideSparesTheBetterGuns) {
     AddGuns({{Rarity::Rare, 0}});
     GiveSimpleWeapons(2);
     Bag().ShowInventory();
-    Bag().StartRoutine(Bag().PresentSalvageSimpleWeaponTutorialRoutine(2));
+    Bag().StartRoutine(Bag().PresentSalvageSimpleWeaponTutorialRoutine(2, 0));
     View().SalvageView().SalvageModeButton().Click();
     RunFrames(5);
     EXPECT_FALSE(FindTouchPlace(InBag(0).GetObject()));
     EXPECT_TRUE(FindTouchPlace(InBag(1).GetObject()) || FindTouchPlace(InBag(2).GetObject()));
 }
 
-TEST_F(BagWindow, TheEquipGuideNeverOffersAWeakerGun) {
-    while (Bag().HasEmptyEquippedSlots()) AddGuns({{Rarity::Rare, 0}});
-    AddGuns({{Rarity::Common, 0}});
+TEST_F(BagWindow, TheSalvageGuideTakesClothesToo) {
+    FillSlots();
+    for (const char* id : {"cap_red", "cap_sea", "jacket_red", "shirt_plain"}) Bag().AddCloth(id);
+    GiveSimpleWeapons(1);
     Bag().ShowInventory();
-    EXPECT_FALSE(Bag().StartRoutine(Bag().EquipWeaponTutorial()).IsRunning());
-    EXPECT_TRUE(View().CloseButton().IsInteractable());
+    RoutineHandle guide = Bag().StartRoutine(Bag().PresentSalvageSimpleWeaponTutorialRoutine(1, 2));
+    View().SalvageView().SalvageModeButton().Click();
+    for (int i = 0; i < 3; ++i) {
+        RunFrames(2);
+        EXPECT_FALSE(View().SalvageView().CloseButton().IsInteractable());
+        auto& slots = View().Controller().BagSlots();
+        auto isPointedAt = [](const auto& slot) { return slot->Item && FindTouchPlace(slot->Item->GetObject()); };
+        auto target = std::ranges::find_if(slots, isPointedAt);
+        ASSERT_NE(target, slots.end());
+        (*target)->Item->SelectButton().Click();
+    }
+    RunFrames(2);
+    View().SalvageView().SalvageButton().Click();
+    RunFrames(60);
+    EXPECT_EQ(Saved().CountBagItems(), 0);
+    View().SalvageView().CloseButton().Click();
+    RunFrames(30);
+    EXPECT_TRUE(!guide.IsRunning() && View().CloseButton().IsInteractable());
 }
 
-TEST_F(BagWindow, AGunReplacedWithoutHelpEndsTheEquipLesson) {
+TEST_F(BagWindow, TheEquipGuideLeadsBackToTheGunAfterACancel) {
     FillSlots();
-    AddGuns({{Rarity::Rare, 0}}); // starts the lesson, which waits for a moment
+    AddGuns({{Rarity::Rare, 0}});
     Bag().ShowInventory();
+    RoutineHandle guide = Bag().StartRoutine(Bag().EquipWeaponTutorial());
     InventoryViewController& grid = View().Controller();
-    grid.OnWeaponEquip(*grid.BagSlots()[0]);
-    grid.EquippedSlots()[0]->Item->SelectButton().Click();
-    RunFrames(30);
-    ASSERT_EQ(Saved().EquippedWeapons[0].Specification.Rarity, Rarity::Rare);
-    Bag().CloseInventory();
-    AddGuns({{Rarity::Epic, 0}}); // worth an exchange, but the player knows how
-    RunFrames(200);
-    EXPECT_TRUE(EquipWeaponTutorial::IsCompleted());
-    EXPECT_FALSE(UISystem::Get<UIInventoryButton>().ShowingTutorial());
+    for (bool isCanceled : {true, false}) {
+        RunFrames(3);
+        ASSERT_TRUE(FindTouchPlace(InBag(0).GetObject()));
+        InBag(0).SelectButton().Click();
+        RunFrames(3);
+        InBag(0).EquipButton().Click();
+        RunFrames(30);
+        ASSERT_TRUE(grid.IsChoosingSlot());
+        isCanceled ? grid.CancelEquipSlotSelection() : grid.EquippedSlots()[0]->Item->SelectButton().Click();
+        RunFrames(30);
+        EXPECT_EQ(guide.IsRunning(), isCanceled);
+        EXPECT_EQ(View().CloseButton().IsInteractable(), !isCanceled);
+    }
+    EXPECT_EQ(Saved().EquippedWeapons[0].Specification.Rarity, Rarity::Rare);
+}
+
+TEST_F(BagWindow, ALongNameIsCutOnlyWhenItIsEdited) {
+    auto& field = View().GetObject().FindChild("base/left/card/playerName")->Get<TextField>();
+    field.Submitted.Raise("Player87564");
+    EXPECT_EQ(SavedGame().PlayerState.PlayerName, "Player87564");
+    field.Changed.Raise("Player875642");
+    EXPECT_EQ(field.Text(), "Player8756");
 }
 
 TEST_F(BagWindow, TutorialTextAndCloseHintEndWhileTheGameStandsStill) {

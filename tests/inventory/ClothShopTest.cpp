@@ -83,8 +83,9 @@ TEST_F(ClothShopTest, TheGuideGetsPastAFullBagAndALowLevelFarFromTheShop) {
     FillBag();
     RoutineHandle guide = Shop().StartRoutine(Shop().TutorialPurchaseRoutine({"coat_sea"}));
     Run(0.5f);
-    Tap(Card("cap_red").FocusButton()); // other things may be tried on meanwhile
+    EXPECT_FALSE(Card("cap_red").FocusButton().TakesTouches() || Card("coat_sea").PurchaseButton().TakesTouches());
     Tap(Card("coat_sea").FocusButton());
+    EXPECT_FALSE(Card("coat_sea").FocusButton().TakesTouches());
     Tap(Card("coat_sea").PurchaseButton());
     EXPECT_TRUE(Bag().IsClothTaken("coat_sea") && guide.IsRunning());
     EXPECT_EQ(Money(), 0);

@@ -13,12 +13,6 @@ namespace {
 
 struct UnknownOverhead final : UIOverheadElement {};
 
-struct TestCard final : UIOverheadElement {
-    bool KeepsClearOfPlayer() const override { return true; }
-
-    static void Describe(Describer<TestCard>& type) { type.Base<UIOverheadElement>(); }
-};
-
 struct LayeredWidget final : Component {
     OverheadLayersController Layers;
 
@@ -28,7 +22,7 @@ struct LayeredWidget final : Component {
 class OverheadTest : public UiStage {
 protected:
     void SetUp() override {
-        static const bool isSetUp = (AddKinds<Component, LayeredWidget, TestCard>(), true);
+        static const bool isSetUp = (AddKinds<Component, LayeredWidget>(), true);
         (void)isSetUp;
         UiStage::SetUp();
         WakeUi();
@@ -120,8 +114,8 @@ TEST_F(OverheadTest, AllCanBeHiddenAtOnce) {
 }
 
 TEST_F(OverheadTest, StaysInsideItsParent) {
-    auto& parent = Rectangle::Of(*Overheads);
-    auto& child = Object::Create("child", &Overheads->GetObject()).Get<Rectangle>();
+    Rectangle& parent = UISystem::GetCanvasRect();
+    auto& child = Object::Create("child", &parent.GetObject()).Get<Rectangle>();
     child.SetSize({200, 100});
 
     struct {
@@ -135,43 +129,15 @@ TEST_F(OverheadTest, StaysInsideItsParent) {
     }
 }
 
-TEST_F(OverheadTest, ACardMovesOutFromUnderAButtonOfTheHud) {
-    ExpectNone(Content::Read("templates/card.txt", R"(
-        {name: test_card, from: overhead, size: [300, 200], TestCard: {baseRectTransform: ., animation: .}}
-        {name: hud_button, at: center, offset: [200, 0], size: 100, HitArea: {}, Button: {}})"));
-    Object& button = Clone(Content::Get<Object>("hud_button"), &UISystem::GetCanvas().GetObject());
-    auto& card = *Overheads->Add<TestCard>(Vector3());
-    Overheads->KeepCardsClearOf({button.Get<Button>()});
-    Overheads->Show(card);
-    auto rightEdge = [&] {
-        Run(1);
-        return card.BaseRectTransform().GetObject().LocalPosition().x + card.BaseRectTransform().Local().Size.x / 2;
-    };
-    EXPECT_LT(rightEdge(), 150);
-    button.SetActive(false);
-    EXPECT_NEAR(rightEdge(), 150, 0.5f) << "nothing lies over it";
-    button.SetActive(true);
-    Rectangle::Of(button.Get<Button>()).SetAnchoredPosition({200, 300});
-    EXPECT_NEAR(rightEdge(), 150, 0.5f) << "far above it";
-}
-
-TEST_F(OverheadTest, ABubbleStepsAsideForThePlayerAndStillPointsAtTheSpeaker) {
-    auto& bubble = *Overheads->Add<UICharacterSpeechOverhead>(Vector3());
-    Rectangle& shown = bubble.BaseRectTransform();
-    Overheads->Run(Player);
+TEST_F(OverheadTest, WhatCanBeReadKeepsClearOfTheHud) {
+    auto& bubble = *Overheads->Add<UICharacterSpeechOverhead>(Vector3(-100, 0, 0));
+    auto& sign = *Overheads->Add<UIHandOverhead>(Vector3(-100, 0, 0));
     Overheads->Show(bubble);
-    float speaker = UISystem::FromWorldToUI({}).x - 960;
-    for (float side : {-1.0f, 1.0f}) {
-        Player.SetPosition({0.2f * side, 0, 0});
-        Run(1);
-        float player = UISystem::FromWorldToUI(Player.Position()).x - 960, middle = shown.GetObject().LocalPosition().x;
-        EXPECT_GT((player - middle) * side, shown.Size().x / 2);
-        EXPECT_LT(std::abs(middle + bubble.Tail()->AnchoredPosition().x - speaker), 100);
-    }
-    Player.SetPosition({30, 0, 0});
+    Overheads->Show(sign);
     Run(1);
-    EXPECT_NEAR(shown.GetObject().LocalPosition().x, speaker, 0.5f);
-    EXPECT_NEAR(bubble.Tail()->AnchoredPosition().x, 0, 0.5f);
+    auto left = [](const Rectangle& widget) { return widget.WorldCorners()[0].x; };
+    EXPECT_NEAR(left(bubble.BaseRectTransform()), left(Rectangle::Of(*Overheads)), 0.01f);
+    EXPECT_NEAR(left(sign.BaseRectTransform()), left(UISystem::GetCanvasRect()), 0.01f);
 }
 
 TEST_F(OverheadTest, MoreShowsTheNearerThePlayerComes) {
@@ -258,7 +224,7 @@ TEST_F(OverheadTest, AChestOffersResourcesOrAWeapon) {
         chest.ShowLoading();
     });
     Overheads->Show(chest);
-    UISystem::GetCanvas(2).SetActive(false); // the windows, which lie above it and which no presenter has closed here
+    UISystem::GetCanvas(7).SetActive(false); // the windows, which lie above it and which no presenter has closed here
     Run(1);
     Vector3 button = UISystem::GetCanvasRect().GetObject().PointToLocal(find("resourceAdButton").Position());
     for (TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) {

@@ -75,7 +75,7 @@ Undo TimelineCinematicService::HoldPlay() {
     struct Hold : Owner {
         Undo HudHidden = Services::Get<HudVisibilitySwitcher>().HideForFilm();
         Undo MessagesWait = UISystem::Get<UIPhoneMessageView>().InUse.Take();
-        Undo OverheadsFaded = UISystem::Get<UIOverheadSystem>().FadeOutAll();
+        Undo OverheadsHidden = UISystem::Get<UIOverheadSystem>().SetVisibleAllOverheads(false);
         Undo StickHidden = UISystem::Get<UIJoystick>().SetEnabled(false);
         Undo PlayerHeld = Services::Get<PlayerService>().Disable();
         Undo CarReleased = Services::Get<PlayerService>().ActivateCarControlsRelease(true);

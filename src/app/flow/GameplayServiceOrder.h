@@ -97,7 +97,6 @@ inline constexpr std::string_view GameplayServiceOrder[] = {
     "BanditsGroupService",
     "BanditSpawnRequestProvider",
     "BanditsNpcService",
-    "HudSightService",
     "GoldBatService",
     "WeaponCollectablesService",
     "ResourceRewardedCollectablesService",

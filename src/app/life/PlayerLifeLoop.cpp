@@ -1,13 +1,11 @@
 #include "app/life/PlayerLifeLoop.h"
 
 #include "app/flow/LevelFlows.h"
-#include "bandits/spawning/BanditsNpcService.h"
 #include "cameras/rig/CameraMover.h"
 #include "combat/hazards/HazardService.h"
 #include "core/services/CoroutineHost.h"
 #include "core/services/Services.h"
 #include "core/time/GameTimeService.h"
-#include "inventory/GunAdvice.h"
 #include "online/analytics/AnalyticsService.h"
 #include "platform/animation/Animator.h"
 #include "player/hub/Player.h"
@@ -50,21 +48,16 @@ void PlayerLifeLoop::OnLateUpdate() {
     const DeathContext* death = Services::Get<CharacterUnitService>().TryGetDeathContext(player);
     if (!death) return;
     _isReviving = true;
-    bool isBeaten = Services::Get<BanditsNpcService>().IsBanditUnitView(death->Source.Get());
-    Services::Get<CoroutineHost>().StartRoutine(DeathAndReviveRoutine(player, death->Impulse, isBeaten));
+    Services::Get<CoroutineHost>().StartRoutine(DeathAndReviveRoutine(player, death->Impulse));
 }
 
-Routine PlayerLifeLoop::DeathAndReviveRoutine(Ref<Player> player, Vector3 impulse, bool isBeaten) {
-    constexpr float districtBanner = 3; // s; it stands where the advice does
+Routine PlayerLifeLoop::DeathAndReviveRoutine(Ref<Player> player, Vector3 impulse) {
     Services::Get<AnalyticsService>().SendPlayerDeath();
     Pose deathPlacement = player->GetObject().GetPose();
     co_await DeathRoutine(player, impulse);
     while (_isBlockedReviving) co_await NextFrame();
     co_await ReviveRoutine(player, deathPlacement);
     _isReviving = false;
-    if (!isBeaten) co_return;
-    co_await Seconds(districtBanner);
-    AdviseBetterGun();
 }
 
 Routine PlayerLifeLoop::DeathRoutine(Ref<Player> player, Vector3 impulse) {

@@ -30,7 +30,7 @@ public:
     static void Describe(Describer<PlayerLifeLoop>& type) { type.View<&PlayerLifeLoop::IsReviving>(); }
 
 private:
-    Routine DeathAndReviveRoutine(Ref<Player> player, Vector3 impulse, bool isBeaten);
+    Routine DeathAndReviveRoutine(Ref<Player> player, Vector3 impulse);
     Routine DeathRoutine(Ref<Player> player, Vector3 impulse);
     Routine ReviveRoutine(Ref<Player> player, Pose deathPlacement);
 

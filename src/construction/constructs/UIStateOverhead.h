@@ -12,12 +12,8 @@ public:
     void Show() override;
     void Hide() override;
 
-    bool KeepsClearOfPlayer() const override { return true; }
-
-    Rectangle* Tail() const override { return _tail.Get(); }
-
     static void Describe(Describer<UIStateOverhead>& type) {
-        type.Base<UIOverheadElement>().Fields<&UIStateOverhead::_sequenceStateController, &UIStateOverhead::_tail>();
+        type.Base<UIOverheadElement>().Fields<&UIStateOverhead::_sequenceStateController>();
     }
 
 protected:
@@ -31,7 +27,6 @@ private:
     void Play(std::string_view state);
 
     Ref<TweenSequenceStateController> _sequenceStateController;
-    Ref<Rectangle> _tail; // of the card that asks for something
     std::string_view _state;
 };
 

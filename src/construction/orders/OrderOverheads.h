@@ -223,8 +223,6 @@ public:
     void SetFarMode(int amountStashed, int maximumStash, TimeData delivery);
     void SetNearMode(int chosenResourceIndex, int amountStashed, int maximumStash, TimeData delivery); // -1: none is chosen
 
-    bool KeepsClearOfPlayer() const override { return std::get<0>(_shown); } // from near it is a card with buttons
-
     static void Describe(Describer<UIStashWorkbenchOverhead>& type) {
         using View = UIStashWorkbenchOverhead;
         type.Base<UIOverheadElement>()

@@ -3,6 +3,6 @@
 namespace Vantor {
 
 // The announcements that a quest can ask for. Each waits for a tap.
-enum class AnnouncerType { WeaponUpgrade = 1, ShopUnlock, Salvage, StoryEnd };
+enum class AnnouncerType { WeaponUpgrade = 1, ShopUnlock, Salvage };
 
 } // namespace Vantor

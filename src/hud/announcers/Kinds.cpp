@@ -13,7 +13,7 @@ namespace Vantor {
 void AddAnnouncerKinds() {
     AddKinds<Component, UIAnimatorAnnouncer, UIAnnouncerPanel, UIHomeGainedAddonsAnnouncer, UIIconAnnouncer, UILevelUpAnnouncer,
         UIRewardsClaimAnnouncer, UIRewardsClaimAnnouncerItem, UIShopUnlockAnnouncer, UIShopUnlockAnnouncerNew, UISimpleTextAnnouncer,
-        UIStoryEndAnnouncer, UITextAnnouncer, UITitleAnnouncer, UIWeaponSalvageAnnouncer, UIWeaponUpgradeAnnouncer>();
+        UITextAnnouncer, UITitleAnnouncer, UIWeaponSalvageAnnouncer, UIWeaponUpgradeAnnouncer>();
     AddKinds<Component, OverheadPosition, UIBossHealthBar, UIGoldBatOverhead, UIHeistProgressOverhead, UIMotorbikeRewardedOverhead,
         UINoInternetOverhead, UIOverheadScaleFadeElementsAnimation, UIOverheadTransitionAnimation, UIRaceWidget,
         UIResourceCollectableOverhead, UITimerOverhead, UITimerView, UIWeaponCollectableOverhead>();

@@ -3,8 +3,6 @@
 #include "app/dungeon/DungeonViews.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "platform/time/Clock.h"
-#include "ui/overheads/UIOverheadSystem.h"
-#include "ui/root/UISystem.h"
 
 namespace Vantor {
 
@@ -27,19 +25,16 @@ void UIAnnouncerPanel::PushAnnouncer(UIAnnouncer& announcer) {
 }
 
 Routine UIAnnouncerPanel::ShowRoutine(Ref<UIAnnouncer> announcer) {
-    Undo shown = _shown.Take();
-    Undo overheads = UISystem::Get<UIOverheadSystem>().FadeOutAll();
     co_await announcer->ShowRoutine();
     PushAnnouncer(*announcer);
 }
 
-// The announcement covers the screen, so it waits until those that the player is reading have ended. It also waits for a window that has
-// stopped the time: the announcement would stand still above it and take its taps, and the window could never be closed.
+// The announcement waits for a window that has stopped the time: it would stand still above the window and take its taps, and the window
+// could never be closed.
 Routine UIAnnouncerPanel::ShowWithoutHudRoutine(Ref<UIAnnouncer> announcer) {
-    auto mustWait = [this] { return _shown.Any() || Clock::Scale() == 0; };
-    if (mustWait()) {
+    if (Clock::Scale() == 0) {
         announcer->SetActive(false);
-        while (mustWait()) co_await NextFrame();
+        while (Clock::Scale() == 0) co_await NextFrame();
         announcer->SetActive(true);
     }
     Uses<HudVisibilitySwitcher> hud;

@@ -14,9 +14,8 @@
 
 namespace Vantor {
 
-// Shows the big announcements in the middle of the screen. Each begins at once, on an instance from its template's pool; only those that
-// hide the HUD wait for the others. The panel plays them itself, so one always ends properly, also when the routine that waits for it is
-// stopped.
+// Shows the big announcements in the middle of the screen. Each begins at once, on an instance from its template's pool. The panel
+// plays them itself, so one always ends properly, also when the routine that waits for it is stopped.
 class UIAnnouncerPanel final : public UIElement {
 public:
     struct AnnouncerWithType {
@@ -106,7 +105,6 @@ private:
     OrderedMap<const UIAnnouncer*, std::vector<Ref<UIAnnouncer>>> _announcerPools; // the idle instances of each template
     OrderedMap<Ref<UIAnnouncer>, const UIAnnouncer*> _prefabsByInstance;
     OrderedSet<Ref<UITitleAnnouncer>> _fadedInTitleAnnouncers;
-    Holds _shown; // one for each announcement on the screen
 };
 
 } // namespace Vantor

@@ -219,11 +219,6 @@ public:
     Routine ShowRoutine() override { return ShowUntilTappedRoutine(1); }
 };
 
-class UIStoryEndAnnouncer final : public UITapToCloseAnnouncer {
-public:
-    Routine ShowRoutine() override { return ShowUntilTappedRoutine(1); }
-};
-
 class UIShopUnlockAnnouncerNew final : public UITapToCloseAnnouncer {
 public:
     void InitCharacter(); // shows the figure of the player's gender

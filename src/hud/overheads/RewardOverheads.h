@@ -28,8 +28,6 @@ public:
     void Show() override;
     void Hide() override;
 
-    bool KeepsClearOfPlayer() const override { return true; }
-
     static void Describe(Describer<UIRewardOverhead>& type) { type.Base<UIOverheadElement>().Fields<&UIRewardOverhead::_button>(); }
 
 protected:

@@ -15,7 +15,6 @@
 #include "quests/hud/UIQuestListView.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
-#include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/Covering.h"
 #include "ui/root/UISystem.h"
 #include "ui/widgets/TouchPlace.h"
@@ -46,11 +45,6 @@ void HudVisibilitySwitcher::OnStart() {
     Add<UITalentButton>(HudElementType::TalentsButton);
     Add<UIResourceFeedback>(HudElementType::ResourceFeedback);
     for (const auto* config : Services::Get<QuestLineStateService>().FindDone<HudVisibilitySwitchConfig>()) Apply(*config, false);
-
-    std::vector<Ref<Button>> buttons;
-    for (const auto& [type, element] : _elements)
-        dynamic_cast<const Component&>(*element.View).GetObject().FindAllDown(buttons, Inactive::Include);
-    UISystem::Get<UIOverheadSystem>().KeepCardsClearOf(std::move(buttons));
 }
 
 void HudVisibilitySwitcher::Apply(const HudVisibilitySwitchConfig& config, bool animated) {
@@ -110,10 +104,8 @@ Button* HudVisibilitySwitcher::FindHiddenButton(Vector2 pixels) const {
 }
 
 float HudVisibilitySwitcher::Opacity(HudElementType type, const Element& element) const {
-    constexpr float sheer = 0.35f, readable = 0.75f; // the task can always be read
     if (!element.IsWanted || _films.Any() || (_fights.Any() && Contains(InTheWayOfFights, type))) return 0;
-    if (!element.IsSheer) return 1;
-    return type == HudElementType::Quests ? readable : sheer;
+    return 1;
 }
 
 Undo HudVisibilitySwitcher::ClearForFight() { return _fights.Take(); }
@@ -123,29 +115,6 @@ Undo HudVisibilitySwitcher::HideForFilm() { return _films.Take(); }
 void HudVisibilitySwitcher::RefreshForFight() {
     if (_isTemporarilyInvisible) return;
     for (HudElementType type : InTheWayOfFights) Show(_elements.Get(type).View, Opacity(type, _elements.Get(type)), true);
-}
-
-// For example the shade behind the level's card: it fills the screen, but can be seen only while the player rises a level.
-static bool IsFadedOut(const Image& image) {
-    const auto* group = image.GetObject().Find<AlphaGroup>();
-    return group && group->Alpha() == 0;
-}
-
-void HudVisibilitySwitcher::KeepInSight(std::span<const Vector3> fight) {
-    static std::vector<Vector2> pixels; // both are reused: this runs in every fight
-    static std::vector<Image*> images;
-    pixels.clear();
-    for (Vector3 point : fight)
-        if (auto pixel = SeenAt(point)) pixels.push_back(*pixel);
-    for (auto& [type, element] : _elements) {
-        images.clear();
-        if (element.View && Opacity(type, element) > 0 && !pixels.empty())
-            dynamic_cast<const Component&>(*element.View).GetObject().FindAllDown(images, Inactive::Skip);
-        bool isSheer =
-            std::ranges::any_of(images, [](const Image* image) { return CoversAny(Rectangle::Of(*image), pixels) && !IsFadedOut(*image); });
-        if (std::exchange(element.IsSheer, isSheer) == isSheer || _isTemporarilyInvisible) continue;
-        Show(element.View, Opacity(type, element), true);
-    }
 }
 
 Routine HudVisibilitySwitcher::SetVisibleRoutine(Ref<IFadingHudElement> view, bool isVisible) { co_await Fade(*view, isVisible); }

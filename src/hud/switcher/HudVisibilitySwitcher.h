@@ -31,7 +31,6 @@ public:
 
     Undo ClearForFight();
     Undo HideForFilm();
-    void KeepInSight(std::span<const Vector3> fight); // an element over one of these points is half transparent
 
     void StartTemporaryInvisibility(bool animated);
     template <class T> void StartTemporaryInvisibilityExclude(bool animated); // views of that class stay as they are
@@ -46,7 +45,7 @@ public:
 private:
     struct Element {
         Ref<IFadingHudElement> View;
-        bool IsWanted = false, IsSheer = false;
+        bool IsWanted = false;
     };
 
     template <class T> void Add(HudElementType type);

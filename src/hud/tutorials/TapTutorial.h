@@ -35,9 +35,6 @@ private:
     std::vector<Interactive> _interactivies;
 };
 
-// Puts the fingertip on an edge of the target: the lower one, or one from where the hand has room and hides no name or number.
-void PointHandAt(Object& hand, const Object& target);
-
 // The thumb follows its target and shows only while the target does. It is never the target's child, so it survives the target.
 class UITapTutorial final : public UIElement {
 public:

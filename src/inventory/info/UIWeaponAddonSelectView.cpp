@@ -7,10 +7,10 @@ namespace Vantor {
 void UIAddonWidget::SetModel(const AddonWidgetModel& model) {
     SetActive(model.IsExist);
     if (!model.IsExist) return;
-    _icon->SetActive(!model.IsEmpty);
-    _plus->SetActive(model.IsEmpty);
+    _icon->SetActive(!model.IsLocked && !model.IsEmpty);
+    _lock->SetActive(model.IsLocked);
     _icon->SetSprite(model.Icon);
-    _background->SetColor(model.IsEmpty ? _emptyColor : model.BackgroundColor);
+    _background->SetColor(model.IsLocked ? _lockedColor : model.BackgroundColor);
 }
 
 void WeaponAddonSlot::Show(const WeaponAddonModel* addon) {
@@ -34,12 +34,10 @@ void UIWeaponAddonSelectView::AddSlot() {
     _slots.emplace_back(slot);
 }
 
-void UIWeaponAddonSelectView::SetModel(std::vector<WeaponAddonModel> addons, int fitted) {
+void UIWeaponAddonSelectView::SetModel(std::vector<WeaponAddonModel> addons) {
     _addons = std::move(addons);
     while (std::ssize(_slots) < std::max(_slotCount, int(_addons.size()))) AddSlot();
-    _emptyText->SetActive(_addons.empty());
-    _fitted = fitted;
-    Select(fitted);
+    Select(-1);
 }
 
 // The selected addon moves out of its tile into the large one.
@@ -53,10 +51,9 @@ void UIWeaponAddonSelectView::Select(int index) {
     const WeaponAddonModel* chosen = index >= 0 ? &_addons.at(index) : nullptr;
     _chosenSlot->Show(chosen);
     _statAmount->SetText(chosen ? chosen->ModificationText : "");
-    bool canFit = chosen && index != _fitted;
-    _fitButton->SetInteractable(canFit);
-    _fitButton->GetObject().Get<Image>().SetSprite(canFit ? _buttonEnabled : _buttonDisabled);
-    _buttonFx->SetActive(canFit);
+    _fitButton->SetInteractable(chosen);
+    _fitButton->GetObject().Get<Image>().SetSprite(chosen ? _buttonEnabled : _buttonDisabled);
+    _buttonFx->SetActive(chosen);
 }
 
 } // namespace Vantor

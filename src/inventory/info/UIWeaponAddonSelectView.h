@@ -8,7 +8,7 @@
 
 namespace Vantor {
 
-// One addon socket of the weapon info panel. Any addon fits from the start, so an empty one shows a plus.
+// One addon socket of the weapon info panel. A locked one can be used all the same.
 class UIAddonWidget final : public Component {
 public:
     UIButton& Button() const { return *_button; }
@@ -17,13 +17,13 @@ public:
 
     static void Describe(Describer<UIAddonWidget>& type) {
         using Widget = UIAddonWidget;
-        type.Fields<&Widget::_emptyColor, &Widget::_button, &Widget::_background, &Widget::_icon, &Widget::_plus>();
+        type.Fields<&Widget::_lockedColor, &Widget::_button, &Widget::_background, &Widget::_icon, &Widget::_lock>();
     }
 
 private:
-    Color _emptyColor;
+    Color _lockedColor;
     Ref<UIButton> _button;
-    Ref<Image> _background, _icon, _plus;
+    Ref<Image> _background, _icon, _lock;
 };
 
 // A tile of the addon selection.
@@ -48,7 +48,7 @@ public:
     Event<> CloseClicked;
 
     void Init();
-    void SetModel(std::vector<WeaponAddonModel> addons, int fitted); // `fitted`: what the socket holds, -1: nothing
+    void SetModel(std::vector<WeaponAddonModel> addons);
     void Select(int index); // -1: none
 
     void Show() { SetActive(true); }
@@ -57,8 +57,8 @@ public:
 
     static void Describe(Describer<UIWeaponAddonSelectView>& type) {
         using View = UIWeaponAddonSelectView;
-        type.Fields<&View::_chosenSlot, &View::_statAmount, &View::_slotsParent, &View::_slotPrefab, &View::_slotCount, &View::_emptyText,
-            &View::_fitButton, &View::_cancelButton, &View::_buttonEnabled, &View::_buttonDisabled, &View::_buttonFx>();
+        type.Fields<&View::_chosenSlot, &View::_statAmount, &View::_slotsParent, &View::_slotPrefab, &View::_slotCount, &View::_fitButton,
+            &View::_cancelButton, &View::_buttonEnabled, &View::_buttonDisabled, &View::_buttonFx>();
     }
 
 private:
@@ -66,7 +66,7 @@ private:
 
     Ref<WeaponAddonSlot> _chosenSlot;
     Ref<Label> _statAmount;
-    Ref<Object> _slotsParent, _emptyText, _buttonFx;
+    Ref<Object> _slotsParent, _buttonFx;
     const WeaponAddonSlot* _slotPrefab = nullptr;
     int _slotCount = 0; // shown even when empty; more are added when the player owns more addons
     Ref<UIButton> _fitButton, _cancelButton;
@@ -74,7 +74,7 @@ private:
 
     std::vector<Ref<WeaponAddonSlot>> _slots;
     std::vector<WeaponAddonModel> _addons;
-    int _selected = -1, _fitted = -1;
+    int _selected = -1;
 };
 
 } // namespace Vantor

@@ -4,7 +4,6 @@
 #include "combat/weapons/WeaponView.h"
 #include "core/utility/LayerMasks.h"
 #include "economy/rewards/ResourceService.h"
-#include "hud/tutorials/TapTutorial.h"
 #include "platform/base/Text.h"
 #include "platform/data/Content.h"
 #include "platform/ui/Movement.h"
@@ -33,7 +32,6 @@ void StatTextField::SetModifiedState(bool isModified, Color modifiedColor, Color
 
 void UIWeaponUpgradeWidget::Init() {
     for (const Ref<UIButton>& button : {_upgradeButton, _rankUpButton}) button->Clicked.Subscribe(*this, [this] { Clicked.Raise(); });
-    _upgradeButton->Refused.Subscribe(*this, [this] { Refused.Raise(); });
 }
 
 void UIWeaponUpgradeWidget::SetModel(const WeaponUpgradeModel& upgrade) {
@@ -98,7 +96,6 @@ void UIWeaponInfoView::Init() {
     _leftButton->Clicked.Subscribe(*this, [this] { NavigationLeftClicked.Raise(); });
     _rightButton->Clicked.Subscribe(*this, [this] { NavigationRightClicked.Raise(); });
     _upgrade->Clicked.Subscribe(*this, &UIWeaponInfoView::OnUpgradeClick);
-    _upgrade->Refused.Subscribe(*this, [this] { UpgradeRefused.Raise(); });
     for (int i = 0; i < std::ssize(_addonWidgets); ++i)
         _addonWidgets[i]->Button().Clicked.Subscribe(*this, [this, i] { AddonWidgetClicked.Raise(i); });
 }
@@ -209,7 +206,7 @@ void UIWeaponInfoView::ShowTapTutorial(Rectangle& target) {
     _focusView->Focus(target);
     _tapHint->SetParent(&target.GetObject(), Keep::World);
     _tapHint->SetActive(true);
-    PointHandAt(*_tapHint, target.GetObject());
+    _tapHint->SetPosition(target.GetObject().Position());
 }
 
 void UIWeaponInfoView::HideTapTutorial() {

@@ -39,7 +39,7 @@ private:
 // The corner of the weapon info panel with the progress dots, the price and the upgrade or rank-up button.
 class UIWeaponUpgradeWidget final : public Component {
 public:
-    Event<> Clicked, Refused;
+    Event<> Clicked;
 
     void Init();
     void SetModel(const WeaponUpgradeModel& upgrade);
@@ -76,7 +76,7 @@ public:
     UIWeaponInfoView()
         : UIInfoPanel({.OpenScale = 0.3f, .OpenSeconds = 0.5f, .CloseScale = 0.7f, .CloseSeconds = 0.3f, .FadeOutSeconds = 0.3f}) {}
 
-    Event<> ExpandToggleClicked, NavigationLeftClicked, NavigationRightClicked, UpgradeClicked, UpgradeRefused;
+    Event<> ExpandToggleClicked, NavigationLeftClicked, NavigationRightClicked, UpgradeClicked;
     Event<int> AddonWidgetClicked;
 
     void Init();
@@ -99,7 +99,7 @@ public:
 
     void HideLoading() { _upgrade->SetLoading(false); } // not used in this city
 
-    void HandleNotEnoughError(ResourceType type);
+    void HandleNotEnoughError(ResourceType type); // not used in this city
 
     static void Describe(Describer<UIWeaponInfoView>& type) {
         using View = UIWeaponInfoView;

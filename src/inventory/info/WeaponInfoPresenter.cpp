@@ -28,7 +28,6 @@ WeaponInfoPresenter::WeaponInfoPresenter(UIWeaponInfoView& view) : _view(view) {
     view.ExpandToggleClicked.Subscribe(*this, &WeaponInfoPresenter::HandleExpansionToggle);
     view.CloseClicked.Subscribe(*this, &WeaponInfoPresenter::HandleCloseRequest);
     view.UpgradeClicked.Subscribe(*this, &WeaponInfoPresenter::UpgradeSelectedWeapon);
-    view.UpgradeRefused.Subscribe(*this, &WeaponInfoPresenter::ExplainRefusal);
     view.AddonWidgetClicked.Subscribe(*this, &WeaponInfoPresenter::AddonWidgetClicked);
     view.AddonSelectView().RankUpClicked.Subscribe(*this, &WeaponInfoPresenter::FitAddon);
     view.AddonSelectView().CloseClicked.Subscribe(*this, [this] { _view->AddonSelectView().Hide(); });
@@ -87,6 +86,7 @@ static std::vector<AddonWidgetModel> GetAddonWidgetModels(const WeaponSpecificat
         const auto* addon =
             i < std::ssize(weapon.AddonsIds) ? Content::Only<WeaponAddonConfigCollection>().GetConfig(weapon.AddonsIds[i]) : nullptr;
         sockets.push_back({.IsExist = i <= std::to_underlying(weapon.Rarity),
+            .IsLocked = i >= weapon.Tier,
             .IsEmpty = !addon,
             .BackgroundColor = addon ? Content::Only<WeaponAssets>().GetBackgroundColor(addon->Rarity) : ZeroColor,
             .Icon = addon ? addon->Icon : nullptr});
@@ -205,24 +205,13 @@ static std::vector<WeaponAddonModel> GetOwnedAddons() {
     return addons;
 }
 
-void WeaponInfoPresenter::ExplainRefusal() {
-    WeaponUpgradeModel upgrade = GetUpgradeModel(Weapon());
-    if (!upgrade.BlueprintEnough()) return _view->HandleNotEnoughError(UpgradeResourceOf(Weapon()));
-    if (!upgrade.MoneyEnough()) _view->HandleNotEnoughError(ResourceType::Dollar);
-}
-
-// What the socket holds is shown as chosen, with what it does.
 void WeaponInfoPresenter::AddonWidgetClicked(int addonIndex) {
     _addonIndex = addonIndex;
-    const SavedList<AddonId>& sockets = Weapon().AddonsIds;
-    std::vector<WeaponAddonModel> addons = GetOwnedAddons();
-    auto isFitted = [&](const WeaponAddonModel& addon) { return addonIndex < std::ssize(sockets) && addon.Id == sockets[addonIndex]; };
-    int fitted = FindIndex(addons, isFitted);
-    _view->AddonSelectView().SetModel(std::move(addons), fitted);
+    _view->AddonSelectView().SetModel(GetOwnedAddons());
     _view->AddonSelectView().Show();
 }
 
-// Fitting does not use up the addon, and the replaced one stays among the owned ones.
+// Fitting does not use up the addon. A selection that is only closed leaves the socket as it was.
 void WeaponInfoPresenter::FitAddon(const AddonId& id) {
     _view->AddonSelectView().Hide();
     WeaponSlotState* slot = FindSlotState(_stateId);
@@ -231,7 +220,6 @@ void WeaponInfoPresenter::FitAddon(const AddonId& id) {
     while (std::ssize(sockets) <= _addonIndex) sockets.Add({""});
     sockets[_addonIndex] = id;
     ShowChange();
-    Services::Get<SoundService>().PlayUpgradeWeapon();
 }
 
 // The tutorial

@@ -29,7 +29,6 @@ public:
     WeaponInfoModel CreateModel(const std::string& stateId, bool arrowsAvailable);
 
     void UpgradeSelectedWeapon();
-    void ExplainRefusal(); // of an upgrade
     void RankUp();
 
     bool HasUpgraded() const { return _hasUpgraded; }

@@ -1,7 +1,6 @@
 #include "inventory/screen/InventoryPresenter.h"
 
 #include "cameras/rig/CameraSceneSetup.h"
-#include "construction/constructs/ConstructConfigs.h"
 #include "core/persistence/StateServices.h"
 #include "core/time/GameTimeService.h"
 #include "core/utility/ArrayExtensions.h"
@@ -136,7 +135,6 @@ InventoryModel InventoryPresenter::CreateModel(bool canShowUpgrade) const {
     model.PlayerName = _playerState.PlayerName;
     model.ToolIcon = Content::Only<MeleeFarmerAssets>().GetIcon(_playerState.ToolLevel);
     model.ToolLevel = Format("LVL {0}", _playerState.ToolLevel + 1);
-    model.IsToolBest = _playerState.ToolLevel >= std::ssize(GetConstructConfigs().ToolUpgradeConfigs);
     model.HasHome = Services::Get<QuestLineStateService>().IsAnyDone<UnlockHomeConfig>();
     model.TotalCombatPower = _playerService->GetTotalCombatPower();
     return model;
@@ -164,11 +162,7 @@ void InventoryPresenter::OnWeaponEquipped(const std::string& stateId, int slotIn
     int index = InventoryUtils::FindWeapon(_state.InventoryWeapons, stateId);
     WeaponSlotState replaced = std::exchange(slot, _state.InventoryWeapons[index]);
     _state.InventoryWeapons.RemoveAt(index);
-    if (replaced.Exists) {
-        _state.InventoryWeapons.Add(replaced);
-        SavedGame().TutorialsState.IsEquipCompleted = true; // with or without the lesson's help
-    }
-    _state.SelectedWeaponSlotIndex = slotIndex; // players expect the gun that they have just chosen in the next fight
+    if (replaced.Exists) _state.InventoryWeapons.Add(replaced);
     RefreshProgress();
 }
 
@@ -215,7 +209,7 @@ void InventoryPresenter::OnClothSlotChanged(InventoryEventType eventType, BodyPa
 
 void InventoryPresenter::RefreshProgress() {
     _playerService->RefreshWeapons();
-    _view->ShowTotals(_playerService->GetTotalCombatPower(), _state.CountBagItems());
+    _view->ShowTotalCombatPower(_playerService->GetTotalCombatPower());
 }
 
 // The gun in the player's hand keeps the numbers that it was given, so it needs a refresh too.
@@ -277,24 +271,20 @@ RoutineOf<Undo> InventoryPresenter::BeginTutorial(bool locksCloseButton) {
     });
 }
 
-// The hand leads the bag's strongest gun to the place of the weakest equipped one; the player may choose another place, or cancel.
 Routine InventoryPresenter::EquipWeaponTutorialRoutine() {
     Undo tutorial = co_await BeginTutorial(true);
-    _infoPresenter->CloseInstantly();
-    const auto &slots = _state.EquippedWeapons, &bag = _state.InventoryWeapons;
-    auto power = InventoryUtils::GetCombatPower;
-    auto weakest = std::ranges::min_element(slots, {}, power), strongest = std::ranges::max_element(bag, {}, power);
-    if (strongest == bag.end() || power(*strongest) <= power(*weakest)) co_return; // an exchange would gain nothing
-    co_await _view->EquipInventoryWeaponToPositionRoutine(
-        static_cast<int>(std::ranges::distance(slots.begin(), weakest)), strongest->StateId);
+    co_await EquipFirstWeaponRoutine(0);
 }
 
 Routine InventoryPresenter::AddEquippedWeaponTutorialRoutine() {
     Undo tutorial = co_await BeginTutorial(false);
+    co_await EquipFirstWeaponRoutine(1);
+}
+
+Routine InventoryPresenter::EquipFirstWeaponRoutine(int slotIndex) {
     _infoPresenter->CloseInstantly();
     if (_state.InventoryWeapons.empty()) co_return;
-    co_await _view->EquipInventoryWeaponToPositionRoutine(
-        1, std::ranges::max_element(_state.InventoryWeapons, {}, InventoryUtils::GetCombatPower)->StateId);
+    co_await _view->EquipInventoryWeaponToPositionRoutine(slotIndex, _state.InventoryWeapons[0].StateId);
 }
 
 Routine InventoryPresenter::UpgradeEquippedWeaponTutorialRoutine() {
@@ -316,29 +306,37 @@ Routine InventoryPresenter::UpgradeEquippedWeaponTutorialRoutine() {
     co_await Seconds(0.5f, TimeKind::Real);
 }
 
-// Plain pistols, the latest first; never what the player has chosen to own. Empty if the bag holds fewer.
-std::vector<std::string> InventoryPresenter::ChooseWeaponsToSalvage(int count) const {
+// The bag's first clothes, and plain pistols, the latest first; never a gun that the player has chosen to own. Empty if the bag holds
+// fewer.
+std::vector<std::string> InventoryPresenter::ChooseItemsToSalvage(int weaponCount, int clothCount) const {
     std::vector<std::string> ids;
     for (const WeaponSlotState& slot : _state.InventoryWeapons)
         if (slot.Specification.IsSameAs(TutorialWeapon())) ids.insert(ids.begin(), slot.StateId);
-    ids.resize(std::ssize(ids) < count ? 0 : count);
+    if (std::ssize(ids) < weaponCount || std::ssize(_state.InventoryClothes) < clothCount) return {};
+    ids.resize(weaponCount);
+    for (int i = 0; i < clothCount; ++i) ids.push_back(_state.InventoryClothes[i].StateId);
     return ids;
 }
 
-// BACK ends the lesson and keeps the pistols.
-Routine InventoryPresenter::SalvageSimpleWeaponTutorialRoutine(int weapons) {
+Routine InventoryPresenter::SalvageSimpleWeaponTutorialRoutine(int weaponCount, int clothCount) {
     Undo tutorial = co_await BeginTutorial(true);
     _infoPresenter->CloseInstantly();
-    std::vector<std::string> ids = ChooseWeaponsToSalvage(weapons);
+    std::vector<std::string> ids = ChooseItemsToSalvage(weaponCount, clothCount);
     if (ids.empty()) co_return;
     auto isMarked = [this](const std::string& id) { return _salvageHandler->IsSelected(id); };
     if (!std::ranges::all_of(ids, [this](const auto& id) { return InventoryUtils::FindSlotWithStateId(Grid().BagSlots(), id) != nullptr; }))
         RefreshInventory(); // a gift has arrived since the window opened
 
+    UIButton& back = _view->SalvageView().CloseButton();
+    back.SetInteractable(false);
+    Undo wayOut([back = Ref(back)] {
+        if (back) back->SetInteractable(true);
+    });
     co_await _view->PressSalvageButtonModeRoutine();
-    for (const std::string& id : ids) co_await _view->SelectItem(id, [&] { return isMarked(id) || !_salvageHandler->IsShown(); });
+    for (const std::string& id : ids) co_await _view->SelectItem(id, [&] { return isMarked(id); });
     co_await _view->SelectSalvageButtonRoutine([&] { return std::ranges::none_of(ids, isMarked); });
-    if (_salvageHandler->IsShown()) co_await _view->PressSalvageCloseButtonRoutine();
+    wayOut.Now();
+    co_await _view->PressSalvageCloseButtonRoutine();
 }
 
 } // namespace Vantor

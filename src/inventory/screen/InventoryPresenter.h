@@ -51,10 +51,10 @@ public:
     void TutorialSalvageMode(); // also enters the salvage mode
 
     // Guided routines. They run one at a time, wait for the window to be open, and end at once if their items are missing.
-    Routine EquipWeaponTutorialRoutine(); // replace the weakest equipped weapon by a stronger one
+    Routine EquipWeaponTutorialRoutine(); // replace the first equipped weapon
     Routine AddEquippedWeaponTutorialRoutine(); // fill an empty slot
     Routine UpgradeEquippedWeaponTutorialRoutine();
-    Routine SalvageSimpleWeaponTutorialRoutine(int weapons);
+    Routine SalvageSimpleWeaponTutorialRoutine(int weaponCount, int clothCount);
 
 private:
     InventoryViewController& Grid() const;
@@ -75,7 +75,8 @@ private:
     Routine SalvageRoutine();
 
     RoutineOf<Undo> BeginTutorial(bool locksCloseButton);
-    std::vector<std::string> ChooseWeaponsToSalvage(int count) const;
+    Routine EquipFirstWeaponRoutine(int slotIndex);
+    std::vector<std::string> ChooseItemsToSalvage(int weaponCount, int clothCount) const;
 
     std::vector<std::string>& _notificationIds;
     const InventoryItemFactory& _itemFactory;

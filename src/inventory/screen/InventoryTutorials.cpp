@@ -30,19 +30,14 @@ void EquipWeaponTutorial::RunTutorial() {
     if (!IsCompleted()) _routine = StartRoutine(TutorialRoutine());
 }
 
-bool EquipWeaponTutorial::IsNeeded() const { return !IsCompleted() && _inventory->HasStrongerInventoryWeapon(); }
-
 Routine EquipWeaponTutorial::TutorialRoutine() {
-    auto canInterrupt = [this] {
-        const auto* combat = Services::TryGet<PlayerCombatController>();
-        return combat && !combat->InsideBattleArea && !_inventory->HasEmptyEquippedSlots();
-    };
     co_await Seconds(2);
-    co_await Until([&] { return !_inventory->IsInventoryShown() && (!IsNeeded() || canInterrupt()); }); // leaves an open bag to the player
-    if (IsNeeded()) {
-        co_await PointAtBagUntilOpened();
-        co_await _inventory->EquipWeaponTutorial();
-    }
+    co_await Until([this] {
+        const auto* combat = Services::TryGet<PlayerCombatController>();
+        return _inventory->HasInventoryWeapons() && !_inventory->HasEmptyEquippedSlots() && combat && !combat->InsideBattleArea;
+    });
+    co_await PointAtBagUntilOpened();
+    co_await _inventory->EquipWeaponTutorial();
     SavedGame().TutorialsState.IsEquipCompleted = true;
     Services::Get<GameStateService>().SaveSoon();
 }
@@ -61,7 +56,7 @@ Routine SalvageAndUpgradeTutorial::TutorialRoutine(bool withDefaultWeapon) {
         co_await PointAtBagUntilOpened();
     }
     _inventory->EnableUpgrade();
-    co_await _inventory->PresentSalvageSimpleWeaponTutorialRoutine(2);
+    co_await _inventory->PresentSalvageSimpleWeaponTutorialRoutine(2, 0);
     co_await _inventory->PresentUpgradeEquippedWeaponTutorialRoutine();
     SavedGame().TutorialsState.IsSalvageCompleted = true;
     Services::Get<GameStateService>().SaveSoon();

@@ -14,8 +14,7 @@ void GiveSimpleWeapons(int count); // puts so many of them into the bag, unless 
 // The inventory's two one-time tutorials. InventoryService decides when they start. Nothing is saved between their steps: one that was cut
 // short begins again in the next session.
 
-// Teaches replacing an equipped weapon, once all slots are full and the bag holds a stronger one. A player who replaces one without help,
-// also while the lesson waits for the end of a fight, has no need of it any more.
+// Teaches replacing an equipped weapon, once all slots are full and the bag holds a weapon.
 class EquipWeaponTutorial final : public Owner {
 public:
     void RunTutorial(); // does nothing once it is completed
@@ -23,8 +22,6 @@ public:
     bool IsRunning() const { return _routine.IsRunning(); }
 
     static bool IsCompleted();
-
-    bool IsNeeded() const;
 
 private:
     Routine TutorialRoutine();

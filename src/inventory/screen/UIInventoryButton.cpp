@@ -16,7 +16,6 @@ void UIInventoryButton::OnCreated() {
 }
 
 void UIInventoryButton::OnButtonClicked() {
-    BeforeClick.Raise();
     Click.Raise();
     PlayPressFeedback();
     _sequenceController->Play("Normal");

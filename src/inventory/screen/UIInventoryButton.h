@@ -12,7 +12,6 @@ namespace Vantor {
 // The HUD's button that opens the bag. New items fly into it, and it then pulses until it is pressed.
 class UIInventoryButton final : public FadingHudElement, public IBannerAreaHandler {
 public:
-    Event<> BeforeClick; // an open window makes way for the bag
     Event<> Click;
 
     UIButton& GetButton() const { return *_button; }

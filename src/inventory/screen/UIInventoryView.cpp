@@ -1,8 +1,6 @@
 #include "inventory/screen/UIInventoryView.h"
 
 #include "economy/progression/UICombatPowerIncreaseView.h"
-#include "hud/tutorials/TapTutorial.h"
-#include "inventory/InventoryService.h"
 #include "inventory/grid/InventoryUtils.h"
 #include "platform/base/Text.h"
 #include "platform/ui/Layout.h"
@@ -24,9 +22,10 @@ void UIInventoryView::Init() {
         _controller->TryHideSelectedItem();
         _tabController->ShowResourcesTab();
     });
-    auto cut = [](const std::string& name) { return std::string(FirstCharacters(name, MaxNameLength)); };
-    _playerName->Changed.Subscribe(*this, [this, cut](std::string name) { _playerName->SetTextSilently(cut(name)); });
-    _playerName->Submitted.Subscribe(*this, [this, cut](std::string name) { PlayerNameUpdated.Raise(cut(name)); });
+    // A longer name from elsewhere stays whole until it is edited.
+    _playerName->Changed.Subscribe(
+        *this, [this](std::string name) { _playerName->SetTextSilently(std::string(FirstCharacters(name, MaxNameLength))); });
+    _playerName->Submitted.Subscribe(*this, [this](std::string name) { PlayerNameUpdated.Raise(name); });
 }
 
 void UIInventoryView::Show() {
@@ -72,22 +71,15 @@ void UIInventoryView::SetModel(const InventoryModel& model) {
     for (size_t i = 0; i < model.Resources.size(); ++i) _resourceSlots[i]->SetModel(model.Resources[i]);
 
     UISystem::Get<UICombatPowerIncreaseView>().SetState(model.TotalCombatPower);
-    WriteTotals(model.TotalCombatPower, static_cast<int>(model.InventoryWeapons.size() + model.InventoryClothes.size()));
+    _totalCombatPower->SetText(ToText(model.TotalCombatPower));
     _playerName->SetTextSilently(model.PlayerName);
     _homeContainer->SetActive(model.HasHome);
     _toolIcon->SetSprite(model.ToolIcon);
     _toolLevelText->SetText(model.ToolLevel);
-    _toolBench->SetActive(!model.IsToolBest);
 }
 
-void UIInventoryView::WriteTotals(int combatPower, int bagItems) {
-    constexpr int Capacity = InventoryService::MaxInventorySlots;
+void UIInventoryView::ShowTotalCombatPower(int combatPower) {
     _totalCombatPower->SetText(ToText(combatPower));
-    _bagCount->SetText(Format(bagItems < Capacity ? "{0}/{1}" : "<color=#FF7A6B>{0}/{1}</color>", bagItems, Capacity));
-}
-
-void UIInventoryView::ShowTotals(int combatPower, int bagItems) {
-    WriteTotals(combatPower, bagItems);
     StartRoutine(UISystem::Get<UICombatPowerIncreaseView>().TransitToNewStateRoutine(combatPower));
 }
 
@@ -96,7 +88,7 @@ void UIInventoryView::SetEquipmentShown(bool isShown) { _clothSlotsParent->SetAc
 void UIInventoryView::OnLateFrame() {
     if (!_controller || !IsOpened()) return;
     _controller->KeepSelectionOnItsSlot();
-    if (_tapTarget) PointHandAt(*_tapTutorialRoot, *_tapTarget);
+    if (_tapTarget) _tapTutorialRoot->SetPosition(_tapTarget->Position());
 }
 
 // Tutorials
@@ -107,9 +99,8 @@ void UIInventoryView::ShowTapTutorial(Component& target) {
     HideTapTutorial();
     _tapTarget = target.GetObject();
     if (!_controller->IsChoosingSlot()) _focusView->Focus(Rectangle::Of(target)); // the chooser dims the rest itself, and all of it reacts
-    if (_salvageView->IsOpened()) _focusView->Focus(Rectangle::Of(_salvageView->CloseButton())); // the way out
     _tapTutorialRoot->SetActive(true);
-    PointHandAt(*_tapTutorialRoot, *_tapTarget);
+    _tapTutorialRoot->SetPosition(_tapTarget->Position());
     if (auto* slot = _tapTarget->FindUp<UISlot>(Inactive::Skip)) _controller->ScrollTo(*slot);
 }
 
@@ -157,11 +148,7 @@ Routine UIInventoryView::EquipInventoryWeaponToPositionRoutine(int equippedSlotI
         UIItem& item = *FindItem(stateId);
         return _controller->IsSlotSelected(stateId) ? &item.EquipButton() : &item.SelectButton();
     };
-    bool wasChoosing = false;
-    co_await PointUntil(next, [&] {
-        bool isCanceled = std::exchange(wasChoosing, _controller->IsChoosingSlot()) && !wasChoosing;
-        return isCanceled || !InventoryUtils::FindSlotWithStateId(_controller->BagSlots(), stateId);
-    });
+    co_await PointUntil(next, [&] { return !InventoryUtils::FindSlotWithStateId(_controller->BagSlots(), stateId); });
 }
 
 Routine UIInventoryView::OpenWeaponInfoRoutine(std::string stateId, Function<bool()> isInfoOpened) {

@@ -14,7 +14,8 @@
 
 namespace Vantor {
 
-// The inventory window. Its grid belongs to the controller that it makes; InventoryPresenter drives both.
+// The inventory window. Its grid belongs to the controller that it makes; InventoryPresenter drives both. It has no talents button: the HUD
+// shows one.
 class UIInventoryView final : public UIElement {
 public:
     static constexpr size_t MaxNameLength = 10; // characters
@@ -39,16 +40,15 @@ public:
     void ShowInventoryTab();
 
     void SetModel(const InventoryModel& model);
-    void ShowTotals(int combatPower, int bagItems); // after a change: a new combat power is announced
+    void ShowTotalCombatPower(int combatPower); // after a change, which is announced
     void SetEquipmentShown(bool isShown); // the worn clothes make way for the salvage panel
 
-    // Tutorials: the screen is dimmed, and a hand points at what to touch. Only that and the ways out react.
+    // Tutorials: the screen is dimmed, and a hand points at what to touch. Only that reacts.
     void ShowTapTutorial(Component& target);
     void HideTapTutorial();
 
     // These find their item by its state id in every frame, so neither the bag's order nor a refresh can mislead them.
-    Routine EquipInventoryWeaponToPositionRoutine(
-        int equippedSlotIndex, std::string stateId); // that slot, if the chooser opens; ends also when that is canceled
+    Routine EquipInventoryWeaponToPositionRoutine(int equippedSlotIndex, std::string stateId); // that slot, if the chooser opens
     Routine SelectEquippedWeaponRoutine(std::string stateId);
     Routine OpenWeaponInfoRoutine(std::string stateId, Function<bool()> isInfoOpened);
     Routine SelectItem(std::string stateId, Function<bool()> isDone);
@@ -63,14 +63,13 @@ public:
     static void Describe(Describer<UIInventoryView>& type) {
         using V = UIInventoryView;
         type.Fields<&V::_base, &V::_closeButton, &V::_bindings, &V::_tabController, &V::_resourceSlotPrefab, &V::_resourceSlotsParent,
-            &V::_focusView, &V::_tapTutorialRoot, &V::_totalCombatPower, &V::_bagCount, &V::_playerName, &V::_salvageView,
-            &V::_homeContainer, &V::_window, &V::_toolIcon, &V::_toolLevelText, &V::_toolBench, &V::_clothSlotsParent, &V::_preview>();
+            &V::_focusView, &V::_tapTutorialRoot, &V::_totalCombatPower, &V::_playerName, &V::_salvageView, &V::_homeContainer, &V::_window,
+            &V::_toolIcon, &V::_toolLevelText, &V::_clothSlotsParent, &V::_preview>();
     }
 
 private:
     void ClearSlots();
     void FitResourceSlots(size_t count);
-    void WriteTotals(int combatPower, int bagItems);
     Routine PointUntil(Function<Component*()> target, Function<bool()> isDone);
     UIItem* FindItem(std::string_view stateId) const;
 
@@ -80,9 +79,8 @@ private:
     Ref<UITabController> _tabController;
     const UIResourceSlot* _resourceSlotPrefab = nullptr;
     Ref<Object> _resourceSlotsParent, _tapTutorialRoot, _homeContainer, _clothSlotsParent;
-    Ref<Object> _toolBench; // says where the bat gets better
     Ref<UIRectTransformFocusView> _focusView;
-    Ref<Label> _totalCombatPower, _bagCount, _toolLevelText;
+    Ref<Label> _totalCombatPower, _toolLevelText;
     Ref<TextField> _playerName;
     Ref<UISalvageView> _salvageView;
     Ref<UIDialogWindow> _window;

@@ -1,7 +1,6 @@
 #include "inventory/shop/ClothShopPresenter.h"
 
 #include "core/persistence/StateServices.h"
-#include "inventory/screen/UIInventoryButton.h"
 #include "inventory/shop/ClothShopView.h"
 #include "inventory/shop/UIClothShopView.h"
 #include "player/hub/Player.h"
@@ -15,7 +14,6 @@ namespace Vantor {
 ClothShopPresenter::ClothShopPresenter(UIClothShopView& view, const ClothShopConfig& config)
     : _view(view), _sessionPresenter(Make<ClothShopSessionPresenter>(view, config)) {
     view.CloseClick.Subscribe(*this, &ClothShopPresenter::Hide);
-    UISystem::Get<UIInventoryButton>().BeforeClick.Subscribe(*this, &ClothShopPresenter::Hide);
 }
 
 bool ClothShopPresenter::IsOpened() const { return _view->IsOpened(); }

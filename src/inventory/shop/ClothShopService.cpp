@@ -4,6 +4,7 @@
 #include "inventory/shop/ClothShopPresenter.h"
 #include "inventory/shop/ClothShopView.h"
 #include "inventory/shop/UIClothShopView.h"
+#include "navigation/map/MapService.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "story/LastingSteps.h"
@@ -16,7 +17,11 @@
 
 namespace Vantor {
 
-bool ShopShowBlockService::IsShowAllowed() const { return Services::Get<PlayerService>().IsOnFoot(); }
+bool ShopShowBlockService::IsShowAllowed() const {
+    const auto* map = Services::TryGet<MapService>();
+    return !Services::Get<CharacterTransportService>().HasTransport(Services::Get<PlayerService>().Player()) &&
+           !(map && map->IsShowingMap());
+}
 
 ClothShopService::ClothShopService() = default;
 ClothShopService::~ClothShopService() = default;
@@ -57,7 +62,7 @@ bool ClothShopService::IsPlayerAtShop() const {
 bool ClothShopService::IsPlayerAlive() const { return !Services::Get<CharacterUnitService>().IsDead(_playerService->Player()); }
 
 void ClothShopService::OnFixedUpdate() {
-    bool isVisited = _visit.Refresh(IsPlayerAtShop()), isWanted = isVisited || _tutorialPurchases.Any();
+    bool isWanted = _tutorialPurchases.Any() || IsPlayerAtShop();
     if (std::exchange(_isShowingShop, isWanted) == isWanted) return;
     isWanted ? _presenter->Show() : _presenter->Hide();
 }

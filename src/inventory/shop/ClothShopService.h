@@ -4,7 +4,6 @@
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
 #include "inventory/shop/ClothShopSpawner.h"
-#include "player/interactions/PlaceVisit.h"
 #include "ui/root/WindowPresentersChecker.h"
 #include "world/streaming/SceneReceivers.h"
 
@@ -20,10 +19,10 @@ class PlayerService;
 // Says whether a shop's window may open now.
 class ShopShowBlockService final : public Owner, public IService {
 public:
-    bool IsShowAllowed() const; // not while the player is in a vehicle or runs to one
+    bool IsShowAllowed() const; // not while the player is in a vehicle, or behind the open map
 };
 
-// The clothes shops of a level. Opens the shop's window while the player visits the show area of an unlocked shop.
+// The clothes shops of a level. Opens the shop's window while the player is in the show area of an unlocked shop.
 class ClothShopService final : public Owner, public IService, public ISceneReceiver, public IStart, public IFixedUpdate {
 public:
     using ComesAfter = ServiceList<InventoryService>; // OnStart builds a window that shows the inventory
@@ -52,7 +51,6 @@ private:
     Routine UnlockShowRoutine(Ref<ClothShopView> shop);
 
     ClothShopSpawner _spawner;
-    PlaceVisit _visit;
     Own<ClothShopPresenter> _presenter;
     bool _isShowingShop = false; // what was last asked of the presenter; the close button does not change it
     Holds _tutorialPurchases;

@@ -5,7 +5,6 @@
 #include "hud/feedback/UIResourceCountersPanel.h"
 #include "inventory/InventoryItemEquipVisualiser.h"
 #include "inventory/InventoryService.h"
-#include "inventory/screen/UIInventoryButton.h"
 #include "inventory/shop/UIClothShopView.h"
 #include "online/analytics/AnalyticsService.h"
 #include "player/clothes/PlayerClothManager.h"
@@ -71,7 +70,7 @@ void ClothShopSessionPresenter::PresentFocusedItem(std::string_view itemId) {
 void ClothShopSessionPresenter::OnItemClick(const std::string& itemId) {
     _focusedItem = itemId;
     RefreshModel();
-    _view->ScrollAnimated(_guidedItem.empty() ? itemId : _guidedItem); // a guided player can't scroll back to where the hand points
+    _view->ScrollAnimated(itemId);
     PresentFocusedItem(itemId);
 }
 
@@ -90,7 +89,6 @@ void ClothShopSessionPresenter::OnItemPurchase(const std::string& itemId) {
 void ClothShopSessionPresenter::Purchase(ClothShopItemModel item) {
     for (auto [type, amount] : item.Prices) _resourceService->Spend(type, amount);
     _inventoryService->AddCloth(item.Id);
-    if (!_inventoryService->IsClothTaken(_guidedItem)) AddSufficientResourceAmount(_guidedItem); // its money may be spent now
     _focusedItem = item.Id;
     StartRoutine(Services::Get<InventoryItemEquipVisualiser>().ToInventoryButtonRoutine(item.Id));
     Services::Get<SoundService>().PlayMissionStart();
@@ -118,7 +116,6 @@ Routine ClothShopSessionPresenter::TutorialPurchaseRoutine(std::vector<std::stri
     _isTutorial = true;
     _view->SetTutorialState(true);
     RefreshModel();
-    Undo noBag = UISystem::Get<UIInventoryButton>().Block(); // it would close the shop
     Undo guide([self = Ref(*this)] {
         if (!self || !self->_view) return;
         self->_isTutorial = false;
@@ -147,12 +144,7 @@ Routine ClothShopSessionPresenter::TutorialItemRoutine(std::string itemId) {
 bool ClothShopSessionPresenter::AddSufficientResourceAmount(std::string_view itemId) {
     bool wasShort = false;
     if (const auto* item = _config.TryFindItemWithId(itemId))
-        for (auto [type, amount] : item->Price) {
-            int missing = amount - _resourceService->Get(type);
-            if (!_resourceService->TopUp(type, amount)) continue;
-            _view->ShowGift(type, missing);
-            wasShort = true;
-        }
+        for (auto [type, amount] : item->Price) wasShort |= _resourceService->TopUp(type, amount);
     return wasShort;
 }
 

@@ -1,7 +1,6 @@
 #include "inventory/shop/UIClothShopView.h"
 
 #include "economy/rewards/ResourceService.h"
-#include "hud/tutorials/TapTutorial.h"
 #include "inventory/shop/ClothShopView.h"
 #include "platform/base/Text.h"
 #include "platform/ui/Layout.h"
@@ -23,17 +22,21 @@ void UIClothShopView::CreateCard(const std::string& itemId, const UIShopSetView&
     UIShopItem& card = Clone(*_uiShopItemPrefab, &set.ShopItemParent());
     card.GetObject().SetName(itemId);
     card.Init();
-    card.FocusButton().Clicked.Subscribe(*this, [this, itemId] {
-        if (!_slide.IsActive()) ItemClick.Raise(itemId); // the card that was meant has just moved away
-    });
+    card.FocusButton().Clicked.Subscribe(*this, [this, itemId] { ItemClick.Raise(itemId); });
     card.PurchaseButton().Clicked.Subscribe(*this, [this, itemId] { PurchaseClick.Raise(itemId); });
     _shopItemsIds.Add(itemId, card);
 }
 
 void UIClothShopView::SetModel(const ClothShopModel& model) {
-    for (const auto& [title, items] : model.ClothSetsWithItems) {
+    for (const auto& [title, items] : model.ClothSetsWithItems)
         for (const ClothShopItemModel& item : items) _shopItemsIds.Get(item.Id)->SetModel(item);
-    }
+    RefreshButtons();
+}
+
+void UIClothShopView::RefreshButtons() {
+    for (const auto& [id, card] : _shopItemsIds)
+        for (UIButton* button : {&card->FocusButton(), &card->PurchaseButton()})
+            button->SetInteractable(!_isTutorial || button == _guidedButton.Get());
 }
 
 void UIClothShopView::ShowStage(const ClothPreviewSetup& stage) {
@@ -43,35 +46,28 @@ void UIClothShopView::ShowStage(const ClothPreviewSetup& stage) {
 
 // Scrolling
 
-// Moves the list no further than the whole card, with its purchase button, needs to be in sight.
-Vector2 UIClothShopView::GetTargetScrollPosition(std::string_view itemId) {
+float UIClothShopView::GetTargetScrollYPosition(std::string_view itemId) {
     Rectangle& content = *_scrollView->Content;
     RebuildLayout(content);
     KillTweens(content);
     _scrollView->StopMovement();
-    const UIShopItem& card = *_shopItemsIds.Get(itemId);
-    float middle = -content.GetObject().PointToLocal(card.GetObject().Position()).y, half = Rectangle::Of(card).Size().y / 2;
-    float shown = _scrollView->Viewport->Size().y, range = std::max(0.0f, content.Size().y - shown);
-    Vector2 now = content.AnchoredPosition();
-    return {now.x, std::clamp(std::min(std::max(now.y, middle + half - shown), middle - half), 0.0f, range)};
+    float card = content.GetObject().PointToLocal(_shopItemsIds.Get(itemId)->GetObject().Position()).y;
+    float range = std::max(0.0f, content.Size().y - _scrollView->Viewport->Size().y);
+    return std::clamp(-card - Rectangle::Of(*_uiShopItemPrefab).Size().y, 0.0f, range);
 }
 
 void UIClothShopView::ScrollAnimated(std::string_view itemId) {
-    Vector2 target = GetTargetScrollPosition(itemId);
-    if (target != _scrollView->Content->AnchoredPosition()) _slide = SlideTo(*_scrollView->Content, target, 0.5f).With(Ease::OutSine);
+    SlideTo(*_scrollView->Content, {0, GetTargetScrollYPosition(itemId)}, 0.5f, AxisY).With(Ease::OutSine);
 }
 
 void UIClothShopView::ScrollImmediately(std::string_view itemId) {
-    _scrollView->Content->SetAnchoredPosition(GetTargetScrollPosition(itemId));
+    Rectangle& content = *_scrollView->Content;
+    content.SetAnchoredPosition({content.AnchoredPosition().x, GetTargetScrollYPosition(itemId)});
 }
 
 // Feedback
 
 void UIClothShopView::HandleNotEnoughError(ResourceType type) { _notificator->ShowMessage(NotEnoughText(type)); }
-
-void UIClothShopView::ShowGift(ResourceType type, int amount) {
-    _notificator->ShowMessage(Format("A GIFT FOR YOU: +{0} {1}", amount, NameForPlayer(type)));
-}
 
 void UIClothShopView::ShowFullInventoryToast() {
     AlphaGroup& toast = *_fullInventoryToast;
@@ -92,27 +88,40 @@ void UIClothShopView::PlayPurchaseFx() {
 // The guided purchase
 
 void UIClothShopView::SetTutorialState(bool isActive) {
+    _isTutorial = isActive;
+    _guidedButton = nullptr;
+    RefreshButtons();
     _closeButton->SetInteractable(!isActive);
     _tutorialHandRoot->SetActive(false);
     if (!isActive) SetScrollActive(true);
 }
 
-void UIClothShopView::PointAt(const Object& target) {
-    PointHandAt(*_tutorialHandRoot, target);
-    _tutorialHandRoot->SetActive(true);
+Routine UIClothShopView::TargetItemTutorialClickRoutine(std::string itemId) {
+    Ref<UIShopItem> card = _shopItemsIds.Get(itemId);
+    co_await GuideTapRoutine(card->FocusButton());
+    co_await GuideTapRoutine(card->PurchaseButton());
 }
 
-// The player may try and buy other things meanwhile.
-Routine UIClothShopView::TargetItemTutorialClickRoutine(std::string itemId) {
-    for (Ref<UIShopItem> card = _shopItemsIds.Get(itemId); !card->IsPurchased(); co_await NextFrame())
-        PointAt((card->IsFocused() ? card->PurchaseButton() : card->FocusButton()).GetObject());
+// The hand follows the button, which the list moves, instead of hanging below it.
+Routine UIClothShopView::GuideTapRoutine(Ref<UIButton> button) {
+    Owner listener;
+    bool isTapped = false;
+    button->Clicked.Subscribe(listener, [&isTapped] { isTapped = true; });
+    _guidedButton = button;
+    RefreshButtons();
+    _tutorialHandRoot->SetActive(true);
+    while (!isTapped) {
+        _tutorialHandRoot->SetPosition(button->GetObject().Position());
+        co_await NextFrame();
+    }
+    _guidedButton = nullptr;
+    RefreshButtons();
     _tutorialHandRoot->SetActive(false);
 }
 
 Routine UIClothShopView::RunCloseTutorial() {
     _closeButton->SetInteractable(true);
     SetScrollActive(true);
-    PointAt(_closeButton->GetObject());
     while (IsOpened()) co_await NextFrame();
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "inventory/shop/UIShopItem.h"
-#include "platform/time/Tween.h"
 #include "platform/view/ParticleEffect.h"
 #include "ui/root/UIElement.h"
 #include "ui/widgets/UICharacterRotator.h"
@@ -34,11 +33,10 @@ public:
     void SetScrollActive(bool isActive) { _scrollView->SetInteractable(isActive); }
 
     void HandleNotEnoughError(ResourceType type);
-    void ShowGift(ResourceType type, int amount); // why the wallet holds more than before
     void ShowFullInventoryToast();
     void PlayPurchaseFx();
 
-    // The guided purchase: the window stays open until the hand has pointed at everything.
+    // The guided purchase: only the button that the hand points at responds, and the window stays open until all is bought.
     void SetTutorialState(bool isActive);
     Routine TargetItemTutorialClickRoutine(std::string itemId);
     Routine RunCloseTutorial();
@@ -51,8 +49,9 @@ public:
 
 private:
     void CreateCard(const std::string& itemId, const UIShopSetView& set);
-    Vector2 GetTargetScrollPosition(std::string_view itemId);
-    void PointAt(const Object& target);
+    float GetTargetScrollYPosition(std::string_view itemId);
+    void RefreshButtons();
+    Routine GuideTapRoutine(Ref<UIButton> button);
 
     Ref<AlphaGroup> _fullInventoryToast;
     Ref<ScrollView> _scrollView;
@@ -66,7 +65,8 @@ private:
     Ref<UIPopUpNotificator> _notificator;
 
     OrderedMap<std::string, Ref<UIShopItem>> _shopItemsIds;
-    Tween _slide; // of the list
+    bool _isTutorial = false;
+    Ref<UIButton> _guidedButton; // the hand points at it
 };
 
 } // namespace Vantor

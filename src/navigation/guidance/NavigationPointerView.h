@@ -17,8 +17,6 @@ public:
     void SetAreaRadius(float radius); // not used in this city
     void SetPointerYOffset(float yOffset); // raises the marker, in metres; not used in this city
 
-    const Object& Marker() const { return *_loopFx; }
-
     bool IsShown() const { return _loopFx->IsActiveInTree(); }
 
     void OnPrepared() override;

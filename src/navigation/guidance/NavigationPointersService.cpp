@@ -3,8 +3,6 @@
 #include "navigation/guidance/NavigationAssets.h"
 #include "platform/data/Content.h"
 #include "platform/scene/PositionConstraint.h"
-#include "ui/overheads/UIOverheadSystem.h"
-#include "ui/root/UISystem.h"
 
 namespace Vantor {
 
@@ -45,7 +43,6 @@ NavigationPointerView& NavigationPointersService::InstantiateCargoAreaPointer(
 NavigationPointerView& NavigationPointersService::InstantiateObjectPointer(NavigationType type, Vector3 position, Object& parent) {
     NavigationPointerView& view = Show(*PointerLook(type).ObjectPointerViewPrefab, {position}, parent);
     view.IsForWalkers = true;
-    UISystem::Get<UIOverheadSystem>().KeepInSight(view.Marker());
     return view;
 }
 

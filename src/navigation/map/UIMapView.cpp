@@ -133,7 +133,7 @@ void UIMapView::ShowInfo(std::string_view title, std::string_view description) {
 
 void UIMapView::PointAt(const UIMapIcon* icon) {
     _tapTutorial->SetActive(icon != nullptr);
-    if (icon) PointHandAt(_tapTutorial->GetObject(), icon->TapArea());
+    if (icon) _tapTutorial->GetObject().SetPosition(icon->TapArea().Position());
 }
 
 void UIMapView::StartIconBounce(const BusinessId& businessId) {

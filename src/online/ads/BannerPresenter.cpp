@@ -6,7 +6,6 @@
 #include "quests/phone/UIPhoneMessageView.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
-#include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
 
 namespace Vantor {
@@ -47,7 +46,6 @@ void BannerPresenter::Enable() {
 
 void BannerPresenter::SetEnableDebug(bool enable) {
     for (const auto& area : _bannerAreas) enable ? area->Enable(BottomYOffset) : area->Disable();
-    UISystem::Get<UIOverheadSystem>().SetBottomInset(enable ? BottomYOffset : 0);
 }
 
 void BannerPresenter::OnUpdate() {

@@ -52,7 +52,6 @@ static void AnnounceSample(const std::string& name) {
         {"upgrade", [](Panel& panel) { panel.StartRoutine(panel.ShowAnnouncerByType(AnnouncerType::WeaponUpgrade)); }},
         {"clothes", [](Panel& panel) { panel.StartRoutine(panel.ShowAnnouncerByType(AnnouncerType::ShopUnlock)); }},
         {"salvage", [](Panel& panel) { panel.StartRoutine(panel.ShowAnnouncerByType(AnnouncerType::Salvage)); }},
-        {"story_end", [](Panel& panel) { panel.StartRoutine(panel.ShowAnnouncerByType(AnnouncerType::StoryEnd)); }},
         {"race",
             [](Panel&) {
                 auto& race = UISystem::Get<UIRaceWidget>();

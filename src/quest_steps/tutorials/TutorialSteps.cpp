@@ -134,7 +134,7 @@ private:
         Undo hint = PointAtBag();
         _inventory->EnableUpgrade();
         co_await UntilBagIs(true);
-        co_await _inventory->PresentSalvageSimpleWeaponTutorialRoutine(1);
+        co_await _inventory->PresentSalvageSimpleWeaponTutorialRoutine(1, 2);
         SavedGame().TutorialsState.IsSalvageCompleted = true; // the bag's own lesson would repeat this one
     }
 };

@@ -1,7 +1,6 @@
 #include "quests/hud/QuestListViewPresenter.h"
 
 #include "hud/tutorials/TapTutorial.h"
-#include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
 
 namespace Vantor {
@@ -9,7 +8,6 @@ namespace Vantor {
 void QuestListViewPresenter::OnStart() {
     _questListView = UISystem::Get<UIQuestListView>();
     _questListView->Initialize();
-    UISystem::Get<UIOverheadSystem>().SetPanelAtLeft(Rectangle::Of(*_questListView));
     _questListView->ClickedQuest.Subscribe(*this, &QuestListViewPresenter::OnClickQuest);
 }
 

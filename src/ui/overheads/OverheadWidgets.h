@@ -16,26 +16,21 @@ namespace Vantor {
 
 class UIBuildingEntranceOverhead final : public UIOverheadElement {};
 
-class UIHandOverhead final : public UIOverheadElement {
-public:
-    bool KeepsClearOfButtons() const override { return true; } // or it would seem to point at one
-};
+class UIHandOverhead final : public UIOverheadElement {};
 
 class UICharacterSpeechOverhead final : public UIOverheadElement {
 public:
     void SetText(std::string_view text) { _label->SetText(text); }
 
-    Rectangle* Tail() const override { return _tail.Get(); }
-
     static void Describe(Describer<UICharacterSpeechOverhead>& type) {
-        type.Base<UIOverheadElement>().Fields<&UICharacterSpeechOverhead::_label, &UICharacterSpeechOverhead::_tail>();
+        type.Base<UIOverheadElement>().Fields<&UICharacterSpeechOverhead::_label>();
     }
 
 private:
     Ref<Label> _label;
-    Ref<Rectangle> _tail;
 };
 
+// Not used in this city.
 class UIPlayerTextPopupOverhead final : public UIOverheadElement {
 public:
     void SetText(std::string_view text) { _text->SetText(text); }
@@ -48,7 +43,7 @@ private:
     Ref<Label> _text;
 };
 
-// Makes a text popup rise and fade out.
+// Makes a text popup rise and fade out. Not used in this city.
 class UIPlayerTextPopupOverheadAnimation final : public UIOverheadAnimation {
 public:
     Tween CreateShowTween(Rectangle& baseRectTransform, Vector3 localScaleBackup) override;

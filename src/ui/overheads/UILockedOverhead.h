@@ -12,8 +12,6 @@ class UILockedOverhead final : public UIOverheadElement {
 public:
     void SetText(std::string_view text) { _label->SetText(text); }
 
-    bool KeepsClearOfPlayer() const override { return true; } // so the arrow over the player stays in sight, too
-
     static void Describe(Describer<UILockedOverhead>& type) { type.Base<UIOverheadElement>().Fields<&UILockedOverhead::_label>(); }
 
 private:

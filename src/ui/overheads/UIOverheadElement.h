@@ -32,12 +32,6 @@ public:
 
     bool IsVisible() const { return _shouldBeShown || _isShown; }
 
-    virtual bool KeepsClearOfPlayer() const { return false; } // true: it rises while it would hide the player behind its point
-
-    virtual bool KeepsClearOfButtons() const { return KeepsClearOfPlayer(); } // true: it steps aside for the HUD's round buttons
-
-    virtual Rectangle* Tail() const { return nullptr; } // a widget with one steps aside for the player; the tail stays at its point
-
     static void Describe(Describer<UIOverheadElement>& type) {
         type.Fields<&UIOverheadElement::_baseRectTransform, &UIOverheadElement::_layer>().Optional<&UIOverheadElement::_animation>();
     }

@@ -3,7 +3,6 @@
 #include "platform/base/Tables.h"
 #include "platform/data/Type.h"
 #include "platform/ui/Canvas.h"
-#include "platform/ui/Controls.h"
 #include "ui/overheads/OverheadAutoHideData.h"
 #include "ui/overheads/UIOverheadElement.h"
 #include "ui/overheads/WorldPositionProvider.h"
@@ -15,7 +14,6 @@
 #include <string>
 #include <string_view>
 #include <utility>
-#include <vector>
 
 namespace Vantor {
 
@@ -57,21 +55,6 @@ public:
 
     void SetAutoHideOverheadsVisible(bool isVisible) { _areAutoHideOverheadsVisible = isVisible; } // false hides the auto-hide widgets
 
-    // What widgets keep free at the lower edge of the screen, in canvas units.
-    void SetBottomInset(float inset) { _bottomInset = inset; }
-
-    // Widgets move to the right of this panel in the upper left corner, which would cover them.
-    void SetPanelAtLeft(const Rectangle& panel) { _panelAtLeft = panel; }
-
-    // Cards, which have buttons themselves, move towards the middle of the screen where one of these would lie over them.
-    void KeepCardsClearOf(std::vector<Ref<Button>> hudButtons) { _hudButtons = std::move(hudButtons); }
-
-    // Bubbles and cards step aside for this thing, as for the player, while it is active.
-    void KeepInSight(const Object& mark) { _marks.push_back(const_cast<Object&>(mark)); }
-
-    // All widgets fade out while this is held, and keep their state. Announcements take it, so that no text lies across theirs.
-    Undo FadeOutAll() { return _fadeOuts.Take(); }
-
     // The camera reports the progress of the level's intro here.
     void SetCameraIntroFinished(bool isFinished) { _isCameraIntroFinished = isFinished; }
 
@@ -94,37 +77,28 @@ private:
     struct ElementData {
         WorldPositionProvider PositionProvider;
         std::optional<OverheadAutoHideData> AutoHideData; // empty if it is shown and hidden by hand
-        float Lift = 0, Aside = 0; // canvas units above and to the right of its point
     };
 
     // Covers a canvas; the widgets of that layer are placed in it.
     struct ScreenLayer {
         int Order;
+        bool IsInsideView = false; // its widgets stay inside this view's own rectangle, which leaves room for the HUD
         Ref<Rectangle> Root{};
     };
 
     UIOverheadElement* Add(const Type& kind, bool (*fits)(const UIOverheadElement&), const WorldPositionProvider& positionProvider);
     void SetPositionProvider(UIOverheadElement& element, const WorldPositionProvider& positionProvider);
     bool ShouldBeShown(Vector3 worldPoint, const OverheadAutoHideData& autoHideData) const;
-    void Place(UIOverheadElement& element, ElementData& data, Vector3 worldPoint);
-    float LiftOverPlayer(const Rectangle& root, const Rectangle& placed, Vector2 point) const;
-    Vector2 ClearOfPlayerAndMarks(const Rectangle& root, const Rectangle& placed, Vector3 place);
-    float AsideOfPanel(const Rectangle& root, const Rectangle& placed, Vector3 place) const;
-    float AsideOfButtons(const Rectangle& root, const Rectangle& placed, Vector3 place) const;
-    Rectangle& RootOf(const UIOverheadElement& element);
-    void UpdateFade();
+    void Place(UIOverheadElement& element, Vector3 worldPoint);
+    Rectangle& RootOf(ScreenLayer& layer);
 
     OrderedMap<Ref<UIOverheadElement>, ElementData> _overheadsData;
-    std::array<ScreenLayer, 3> _layers{{{1}, {6}, {8}}};
+    std::array<ScreenLayer, 3> _layers{{{1}, {6, true}, {8}}};
     OrderedSet<std::string> _cameraIntroShowingOverheadTags;
     Ref<Object> _player, _playerBody;
-    Ref<const Rectangle> _panelAtLeft;
-    std::vector<Ref<Button>> _hudButtons;
-    std::vector<Ref<Object>> _marks;
     bool _areAutoHideOverheadsVisible = true;
     bool _isCameraIntroFinished = true;
-    Holds _fadeOuts, _hiders;
-    float _alpha = 1, _bottomInset = 0;
+    Holds _hiders;
 };
 
 } // namespace Vantor

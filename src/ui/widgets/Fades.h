@@ -41,7 +41,7 @@ private:
     Ref<AlphaGroup> _canvasGroup;
 };
 
-// Blurs the game behind a window.
+// Blurs the game behind a window. Not used in this city.
 class UIBlur final : public UIElement {
 public:
     void Show();

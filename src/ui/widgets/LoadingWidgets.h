@@ -53,7 +53,7 @@ private:
     Ref<UILoadingRotateSpinnerView> _loadingSpinnerView;
 };
 
-// Covers the screen and blocks all touches during loading.
+// Covers the screen and blocks all touches during loading. Not used in this city.
 class UILoadingBlocker final : public UIElement {
 public:
     void ShowLoading() { SetActive(true); }

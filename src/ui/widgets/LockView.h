@@ -42,7 +42,7 @@ public:
     }
 };
 
-// The padlock for screens.
+// The padlock for screens. Not used in this city.
 class UILockView final : public LockView<Image> {
 public:
     void Unlock() { StartRoutine(UnlockRoutine()); }

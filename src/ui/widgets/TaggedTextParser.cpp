@@ -3,7 +3,6 @@
 #include "platform/base/Log.h"
 #include "platform/base/Text.h"
 #include "platform/data/Content.h"
-#include "platform/time/Clock.h"
 
 #include <optional>
 
@@ -62,16 +61,9 @@ Routine TaggedTextParser::AnimateParsedText(
     textComponent->SetText(text);
     textComponent->SetVisibleCharacters(0);
     int total = int(CountCharacters(text)); // includes the markup, so the routine runs on a little after the last letter
-    float owed = 0; // seconds that a slow frame took too long: the next letters come at once
     for (int shown = 0; shown <= total; ++shown) {
         float pace = progressive ? Clamp01(float(shown + 1) / float(total)) : 1;
-        float interval = Lerp(FastestInterval, intervalBetweenLetters, pace);
-        if (owed < interval) {
-            double start = Clock::TimeOf(clock);
-            co_await Seconds(interval - owed, clock);
-            owed += float(Clock::TimeOf(clock) - start);
-        }
-        owed -= interval;
+        co_await Seconds(Lerp(FastestInterval, intervalBetweenLetters, pace), clock);
         if (!textComponent) co_return;
         textComponent->SetVisibleCharacters(shown);
     }

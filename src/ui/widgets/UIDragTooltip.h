@@ -8,7 +8,7 @@
 
 namespace Vantor {
 
-// A finger that shows, again and again, where to drag.
+// A finger that shows, again and again, where to drag. Not used in this city.
 class UIDragTooltip final : public UIElement {
 public:
     void SetActive(bool isActive);
