@@ -212,10 +212,9 @@ Routine TestPlayer::ChangeClothes() {
         }
 }
 
-// Salvages one item while the bag's count is shown in the warning color.
+// Salvages one item. If that is not enough, the game says again that the bag is full.
 Routine TestPlayer::MakeRoom() {
-    _wantsRoom = Screen::Text("bagCount").starts_with("<color");
-    if (!_wantsRoom) co_return;
+    _wantsRoom = false;
     co_await Tap(Screen::FindControl("salvageModeButton"));
     co_await Tap(Screen::FindLastControl("InventorySlots/selectButton"));
     co_await Tap(Screen::FindControl("salvageButton"));
