@@ -23,9 +23,9 @@ namespace Vantor {
 void AddGuidanceKinds() {
     AddKinds<Component, MinimapPathView, MinimapPointView, NavigationArrow, NavigationCircle, NavigationPointerView, RoadNavigationElement,
         SpritePathView, SuckZone>();
-    AddKinds<Component, UIMapButton, UIMapButtonView, UIMapIcon, UIMapNote, UIMapPicture, UIMapView, UIMapViewBossIcon,
-        UIMapViewDistrictLabel, UIMapViewProgressPanel, UIMapViewProgressPanelHead>();
-    AddKinds<Content, MapPlacesConfig, NavigationAssets, ProgressionBranchAssets>();
+    AddKinds<Component, UIMapButton, UIMapButtonView, UIMapIcon, UIMapPicture, UIMapView, UIMapViewBossIcon, UIMapViewDistrictLabel,
+        UIMapViewProgressPanel, UIMapViewProgressPanelHead>();
+    AddKinds<Content, NavigationAssets, ProgressionBranchAssets>();
 }
 
 void AddGuidanceServices(ServiceMakers& makers, GameplayServicesInitter& level) {

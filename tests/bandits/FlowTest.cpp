@@ -92,24 +92,6 @@ TEST_F(BattleAreaFlow, OneTimeSegmentsWaitForTheirStepAndAreSaved) {
     EXPECT_THAT(Begun, ElementsAre("alley", "dock"));
 }
 
-TEST_F(BattleAreaFlow, AFightIsWonAsSoonAsItsChestIsOpen) {
-    auto segments = Make<OneTimeSegmentController>(
-        Config, Game, [this](const auto& config) { return Begin(*config.template As<OneTimeBattleAreaConfig>()); });
-    segments->RunOneTimeSegment("alley");
-    Fights[0]->Earned.Raise();
-    EXPECT_TRUE(segments->IsCompeted("alley"));
-
-    auto level = StartLevel();
-    level->Update();
-    Wait(3);
-    Fights[0]->Earned.Raise();
-    level = nullptr; // the game ends while the loot flies
-    level = StartLevel();
-    level->Update();
-    Wait(4);
-    EXPECT_THAT(Begun, ElementsAre("second_entry"));
-}
-
 TEST_F(BattleAreaFlow, RepeatedAreasCoolDownAlsoWhileTheGameIsClosed) {
     Game.OneTimeSegmentState.CompletedIds.Add("race");
     auto level = StartLevel();

@@ -380,11 +380,9 @@ TEST_F(Moves, ToxicBanditsLeaveATrailAndLavaBanditsThrowOnlyInAFight) {
     Strike(Enemy(), 1, Me());
     Run(2.2f);
     EXPECT_EQ(Puddles(), 1);
-    EXPECT_EQ(CountShown<CircleFloorWidget>(), 1); // where the second drop will land
     Strike(Enemy(), 1000, Me()); // the second drop is in the air, and still lands
     Run(2); // partly in slow motion
     EXPECT_EQ(Puddles(), 2);
-    EXPECT_EQ(CountShown<CircleFloorWidget>(), 0);
 }
 
 // Hazards

@@ -110,16 +110,6 @@ TEST_F(MapTest, ABossShowsTheCapturedShareAndStaysOnTheScreen) {
     EXPECT_LT(Distance(corner, Rectangle::Of(*All<ScrollView>().front()).WorldCorners()[2]), 0.01f);
 }
 
-TEST_F(MapTest, BossesPushedIntoTheSameCornerDoNotCoverEachOther) {
-    auto bosses = All<UIMapViewBossIcon>();
-    ASSERT_EQ(bosses.size(), 2u);
-    for (Vector2 corner : {Vector2(0, 0), {0, 1}, {1, 0}, {1, 1}}) {
-        View->Scroll(corner);
-        Run(0.1f);
-        EXPECT_GT(Distance(PixelOf(bosses[0]->GetObject()), PixelOf(bosses[1]->GetObject())), 240) << corner.x << ", " << corner.y;
-    }
-}
-
 TEST_F(MapTest, LockedBusinessesAreReplacedAsASetAndOneBusinessIsSelected) {
     MapIconSpecification two[] = {{{0.4f, 0.5f}}, {{0.6f, 0.5f}}};
     View->SetLockedBusinessIcons(two);

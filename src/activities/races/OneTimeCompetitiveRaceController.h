@@ -5,7 +5,7 @@
 
 namespace Vantor {
 
-// A race that is driven once, beside the quest line. It is set up again after each failure, and cannot be ended early.
+// A race that is driven once, beside the quest line, whatever its result. It cannot be ended early. Not used in this city.
 class OneTimeCompetitiveRaceController final : public IOneTimeController {
 public:
     OneTimeCompetitiveRaceController(const CompetitiveRaceLocalQuestConfig& config, NavigationLayer navigationLayer)
@@ -15,8 +15,12 @@ public:
 
     Routine Run() override {
         _raceService->StartRace(_config.TrackId);
-        for (_completed = false; !_completed; _completed = _raceService->Status() == QuestStatus::Completed)
-            co_await _raceService->RaceRoutine(_config, _navigationLayer, NavigationType::QuestLine);
+        _completed = false;
+        co_await _raceService->RaceRoutine(_config, _navigationLayer, NavigationType::QuestLine);
+        // A race that another one has replaced has not ended: it comes again with the next start of the level.
+        bool isOver = _raceService->Status() == QuestStatus::Completed || _raceService->Status() == QuestStatus::Failed;
+        co_await Until([isOver] { return isOver; });
+        _completed = true;
     }
 
     void SetFarNavigationEnabled(bool) override {}

@@ -17,8 +17,9 @@ void BattleAreaService::AddScene(Scene scene) {
         area->Init();
         for (NavigationType type : _gameplayBoundsViewNavigationTypes[handle]) area->SetGameplayBoundsViewsActive(type, true);
         for (NavigationType type : _minimapBoundsViewNavigationTypes[handle]) area->SetMinimapBoundsViewsActive(type, true);
-        area->SetDirectionAreaActive(_activeAreaHandles.Contains(handle));
-        area->SetChestActive(_chestAreaHandles.Contains(handle));
+        bool isActive = _activeAreaHandles.Contains(handle);
+        area->SetDirectionAreaActive(isActive);
+        area->SetChestActive(isActive);
     }
 }
 
@@ -59,8 +60,7 @@ void BattleAreaService::RemoveBattleAreaHandler(IBattleAreaHandler& handler) { R
 void BattleAreaService::SetActive(NavigationType navigationType, BattleAreaHandle areaHandle, bool isActive) {
     SetContained(_activeAreaHandles, areaHandle, isActive);
     SetBoundsViewsActive(areaHandle, navigationType, isActive);
-    SetContained(_chestAreaHandles, areaHandle, false);
-    if (BattleArea* area = FindArea(areaHandle)) area->SetChestActive(false);
+    if (BattleArea* area = FindArea(areaHandle)) area->SetChestActive(isActive);
 }
 
 void BattleAreaService::SetBoundsViewsActive(BattleAreaHandle areaHandle, NavigationType navigationType, bool isActive) {
@@ -86,11 +86,6 @@ void BattleAreaService::SetWallsActive(BattleAreaHandle areaHandle, bool isActiv
 LootChestView* BattleAreaService::GetLootChestView(BattleAreaHandle areaHandle) const {
     BattleArea* area = FindArea(areaHandle);
     return area ? area->LootChestView() : nullptr;
-}
-
-void BattleAreaService::ShowLootChest(BattleAreaHandle areaHandle) {
-    SetContained(_chestAreaHandles, areaHandle, true);
-    if (BattleArea* area = FindArea(areaHandle)) area->SetChestActive(true);
 }
 
 bool BattleAreaService::IsEnteredArea(BattleAreaHandle areaHandle) const {

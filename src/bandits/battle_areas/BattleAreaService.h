@@ -34,7 +34,6 @@ public:
     BattleArea* FindArea(BattleAreaHandle areaHandle) const { return _areas.ValueOr(areaHandle).Get(); } // null: not loaded yet
 
     LootChestView* GetLootChestView(BattleAreaHandle areaHandle) const;
-    void ShowLootChest(BattleAreaHandle areaHandle); // until the area's next start or stop: a chest that nobody can open yet isn't there
 
     BattleArea* EnteredActiveArea() const { return _enteredActiveArea.Get(); }
 
@@ -57,7 +56,7 @@ private:
     void Notify(void (IBattleAreaHandler::*change)(BattleArea&), BattleArea& area);
 
     std::vector<Ref<IBattleAreaHandler>> _areaHandlers;
-    OrderedSet<BattleAreaHandle> _activeAreaHandles, _chestAreaHandles;
+    OrderedSet<BattleAreaHandle> _activeAreaHandles;
     OrderedMap<BattleAreaHandle, Ref<BattleArea>> _areas;
     OrderedMap<BattleAreaHandle, OrderedSet<NavigationType>> _gameplayBoundsViewNavigationTypes, _minimapBoundsViewNavigationTypes;
     Ref<Object> _player;

@@ -8,7 +8,6 @@
 #include "bandits/spawning/BanditSpawnPoint.h"
 #include "bandits/spawning/BanditUtility.h"
 #include "bandits/spawning/BanditsGroupService.h"
-#include "bandits/spawning/BanditsNpcService.h"
 #include "cameras/rig/CameraMover.h"
 #include "city_life/citizens/PointsWalkNpcState.h"
 #include "platform/time/Clock.h"
@@ -90,21 +89,10 @@ void StandardBanditBehaviour::HealWhileCalm() {
     _unitService->Heal({_character, _character, Clock::Delta() * HealPowerPercentage * _unitService->GetHealthMax(*_character)});
 }
 
-// Behind cover the player goes unseen only for a moment, unless others fight already. Or both sides could wait for the other to step out.
-bool StandardBanditBehaviour::NoticesPlayer() {
-    constexpr float unseen = 3; // s
-    Vector3 position = _character->Position();
-    auto isFighting = [](const auto& entry) { return entry.Value.Behaviour->IsAggroed(); };
-    bool isWaitedFor = BanditUtility::IsPlayerNear(position, _followConfig.AggroRange) &&
-                       std::ranges::none_of(Services::Get<BanditsNpcService>().SpawnedContexts(), isFighting);
-    _nearTime = isWaitedFor ? _nearTime + Clock::Delta() : 0;
-    return _nearTime > unseen || BanditUtility::ShouldAggro(position, _followConfig.AggroRange);
-}
-
 void StandardBanditBehaviour::ChangeState() {
     INpcAttackState* move = CurrentMove();
     if (_stateMachine.IsInState(_pointsWalkState.get())) {
-        if (NoticesPlayer()) _banditsGroupService->OnAggro(*this);
+        if (BanditUtility::ShouldAggro(_character->Position(), _followConfig.AggroRange)) _banditsGroupService->OnAggro(*this);
     } else if (_stateMachine.IsInState(move)) {
         if (move->HasNoTarget()) {
             _banditsGroupService->DeAggro(*this);
@@ -151,7 +139,6 @@ void StandardBanditBehaviour::ReleaseBody() { _character->PhysicsBody()->SetKine
 void StandardBanditBehaviour::EnableAggressiveState() {
     if (!_aggroed) _home = _character->GetObject().GetPose();
     _aggroed = true;
-    _nearTime = 0;
     if (INpcAttackState* move = CurrentMove()) {
         move->EnableCombatAnimationLayer();
         move->SetTarget(BanditsTarget());

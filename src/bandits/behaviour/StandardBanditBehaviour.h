@@ -51,7 +51,6 @@ private:
     bool IsOnFoot() const;
     void HealWhileCalm();
     void ChangeState();
-    bool NoticesPlayer();
     void UpdateChase();
     INpcAttackState* CurrentMove() const;
     void AdvanceMove();
@@ -74,7 +73,6 @@ private:
     RoutineHandle _stateChangeRoutine;
     Pose _home; // where the bandit stood when the fight began
     size_t _currentAttackStateIndex = 0;
-    float _nearTime = 0; // s that the player has been within reach of a calm bandit
     bool _aggroed = false;
 };
 

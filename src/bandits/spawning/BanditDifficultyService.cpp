@@ -9,8 +9,7 @@
 namespace Vantor {
 
 void BanditDifficultyService::OnStart() {
-    // The city's vault has no such step: its guards adapt to the player once the story is over.
-    if (Services::Get<QuestLineStateService>().IsAnyDone<UnlockBanditDifficultyConfig>() || IsCityStoryOver()) UnlockService();
+    if (Services::Get<QuestLineStateService>().IsAnyDone<UnlockBanditDifficultyConfig>()) UnlockService();
 }
 
 void BanditDifficultyService::OnUpdate() {

@@ -9,15 +9,10 @@
 
 namespace Vantor {
 
-bool BanditUtility::IsPlayerNear(Vector3 characterPosition, float range) {
-    Player& player = Services::Get<Player>();
-    return Distance(characterPosition, player.Position()) <= range && !ShouldDeAggro() &&
-           !Services::Get<CharacterUnitService>().IsDead(player);
-}
-
 bool BanditUtility::ShouldAggro(Vector3 characterPosition, float aggroRange) {
-    if (!IsPlayerNear(characterPosition, aggroRange)) return false;
     Player& player = Services::Get<Player>();
+    if (Distance(characterPosition, player.Position()) > aggroRange || ShouldDeAggro()) return false;
+    if (Services::Get<CharacterUnitService>().IsDead(player)) return false;
     // The player's own car would block the ray.
     return !HasObstacleOrCar(characterPosition, player.Position()) || IsPlayerInCar();
 }

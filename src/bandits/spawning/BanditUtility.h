@@ -6,7 +6,6 @@ namespace Vantor {
 
 // When a bandit turns aggressive, and when it calms down.
 struct BanditUtility {
-    static bool IsPlayerNear(Vector3 characterPosition, float range); // alive and in an active battle area, seen or not
     static bool ShouldAggro(Vector3 characterPosition, float aggroRange);
     static bool ShouldDeAggro(); // the player is in no active battle area
 };

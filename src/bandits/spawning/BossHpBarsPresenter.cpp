@@ -6,7 +6,6 @@
 #include "hud/overheads/UIBossHealthBar.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "ui/root/UISystem.h"
-#include "units/bars/HealthBarService.h"
 #include "units/model/CharacterUnitService.h"
 
 namespace Vantor {
@@ -34,17 +33,6 @@ void BossHealthBarPresenter::SetActive(bool isActive) {
         std::erase_if(_hidden, [&](HudElementType type) { return !hud.IsVisible(type); }); // an island never shows them
     }
     for (HudElementType type : _hidden) hud.SetVisible(type, !isActive, true);
-    if (HealthBarView* overHead = Services::Get<HealthBarService>().TryGetHealthBar(*_bossCharacter)) {
-        if (isActive)
-            overHead->ForceHide(); // one bar is enough
-        else
-            overHead->AllowShow();
-    }
-}
-
-bool BossHealthBarPresenter::IsBossBehindBar() const {
-    constexpr float chest = 1.2f; // metres above the feet
-    return _isActive && _healthBar->Covers(_bossCharacter->Position() + WorldUp * chest);
 }
 
 void BossHealthBarPresenter::Deinit() {
@@ -80,13 +68,7 @@ void BossHpBarsPresenter::RemoveBossPresenter(const IBanditNpcBehaviour& behavio
 }
 
 void BossHpBarsPresenter::Update() {
-    if (_barPresenters.empty()) return;
-    bool isBossBehind = false;
-    for (const auto& [behaviour, presenter] : _barPresenters) {
-        presenter->SetActive(behaviour->IsAggroed());
-        isBossBehind |= presenter->IsBossBehindBar();
-    }
-    UISystem::Get<UIBossHealthBar>().SetSheer(isBossBehind);
+    for (const auto& [behaviour, presenter] : _barPresenters) presenter->SetActive(behaviour->IsAggroed());
 }
 
 } // namespace Vantor

@@ -19,7 +19,6 @@ public:
     BossHealthBarPresenter(Character& bossCharacter, std::string_view title);
 
     void SetActive(bool isActive);
-    bool IsBossBehindBar() const;
     void Deinit();
 
 private:

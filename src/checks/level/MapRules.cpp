@@ -174,10 +174,6 @@ void CheckConfiguredPlaces(const CheckedLevel& level) {
         for (const RoomWorkbenchConfig& room : configs->RoomWorkbenchConfigs)
             level.Need(Contains(rooms, room.Id, &RoomView::RoomId), Format("the construct {0} is no room of a home", room.Id));
     }
-    for (const MapPlacesConfig* map : Content::All<MapPlacesConfig>())
-        for (const auto& [id, place] : map->Constructs)
-            level.Need(
-                Contains(places, id, &ConstructSpawnPoint::Id), Format("the world map names the construct {0}, which has no place", id));
     for (const PlayerLevelUnlockConfig* unlocks : Content::All<PlayerLevelUnlockConfig>())
         for (const auto& [id, playerLevel] : unlocks->SceneObjectToUnlocks)
             level.Need(Contains(fences, id, &PlayerLevelUnlockObject::Id),

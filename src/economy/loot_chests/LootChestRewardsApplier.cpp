@@ -15,11 +15,10 @@ Vector3 LootChestRewardsApplier::ThrowDirection(Vector3 chestForward, int reward
     return Normalize(AngleAxis((1 - rewardIndex) * between, WorldUp) * chestForward + WorldUp * lift);
 }
 
-Routine LootChestRewardsApplier::ApplyRoutine(Ref<LootChestView> view, std::vector<Reward> rewards, Function<void()> onPaid) {
+Routine LootChestRewardsApplier::ApplyRoutine(Ref<LootChestView> view, std::vector<Reward> rewards) {
     auto& applier = Services::Get<RewardApplyService>();
     std::vector<bool> areCredited; // all at once: the chest counts as opened, and the game may end before it has thrown everything out
     for (const Reward& reward : rewards) areCredited.push_back(CollectablesService::TryCredit(reward));
-    if (onPaid) onPaid();
     for (int i = 0; i < std::ssize(rewards); ++i) {
         co_await view->AnimateLootPrepare();
         applier.StartRoutine(applier.ApplyDirectionalCollectableRewardRoutine(

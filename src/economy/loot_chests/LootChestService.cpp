@@ -24,11 +24,11 @@ void LootChestService::OnStart() {
 }
 
 Routine LootChestService::LootChestPresenter(
-    std::string chestId, std::string placementId, int level, Vector3 worldPoint, Vector3 hintLookDirection, Function<void()> onPaid) {
+    std::string chestId, std::string placementId, int level, Vector3 worldPoint, Vector3 hintLookDirection) {
     if (Content::Only<LootChestsConfig>().IsRollChest(chestId))
-        co_await StartRoutine(_rollPresenter->RollLoot(chestId, placementId, level, worldPoint, hintLookDirection, onPaid));
+        co_await StartRoutine(_rollPresenter->RollLoot(chestId, placementId, level, worldPoint, hintLookDirection));
     else
-        co_await StartRoutine(AutoOpenRoutine(chestId, level, worldPoint, hintLookDirection, onPaid));
+        co_await StartRoutine(AutoOpenRoutine(chestId, level, worldPoint, hintLookDirection));
 }
 
 Routine LootChestService::LootGeneralChestRoutine(
@@ -37,8 +37,7 @@ Routine LootChestService::LootGeneralChestRoutine(
     co_await StartRoutine(_bonusPresenter->LootRoutine(view, withTutorial, withSelfDestruct, isFree));
 }
 
-Routine LootChestService::AutoOpenRoutine(
-    std::string chestId, int level, Vector3 worldPoint, Vector3 hintLookDirection, Function<void()> onPaid) {
+Routine LootChestService::AutoOpenRoutine(std::string chestId, int level, Vector3 worldPoint, Vector3 hintLookDirection) {
     Ref<LootChestView> view = LootChestPlacementCalculator::SpawnChest(chestId, worldPoint, hintLookDirection);
     view->Appear();
     co_await Seconds(0.2f);
@@ -46,7 +45,7 @@ Routine LootChestService::AutoOpenRoutine(
     int unlockIndex = counters.GetUnlockCount(chestId);
     counters.IncrementUnlockCount(chestId);
     UnlockLootChestHelper::Unlock(*view);
-    co_await UnlockLootChestHelper::ApplyRewardsRoutine(chestId, level, unlockIndex, view, std::move(onPaid));
+    co_await UnlockLootChestHelper::ApplyRewardsRoutine(chestId, level, unlockIndex, view);
     LootChestViewFactory::Destroy(*view);
 }
 

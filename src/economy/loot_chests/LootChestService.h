@@ -20,10 +20,8 @@ public:
     ~LootChestService() override;
 
     // Drops a chest near the point. Ends when it has opened by itself or, for a roll chest, when the player has claimed the prize; the
-    // chest goes on when the caller is stopped. `placementId` names the place that offers it, for ads and analytics. `onPaid` is called as
-    // soon as the player has what the chest holds, while that still flies.
-    Routine LootChestPresenter(std::string chestId, std::string placementId, int level, Vector3 worldPoint, Vector3 hintLookDirection,
-        Function<void()> onPaid = {});
+    // chest goes on when the caller is stopped. `placementId` names the place that offers it, for ads and analytics.
+    Routine LootChestPresenter(std::string chestId, std::string placementId, int level, Vector3 worldPoint, Vector3 hintLookDirection);
 
     // Places a chest that advertises its weapon. Ends when it has been opened, or has vanished.
     Routine LootGeneralChestRoutine(std::string chestId, int level, Vector3 worldPoint, Vector3 hintLookDirection, bool withTutorial,
@@ -33,7 +31,7 @@ public:
     void OnUpdate() override;
 
 private:
-    Routine AutoOpenRoutine(std::string chestId, int level, Vector3 worldPoint, Vector3 hintLookDirection, Function<void()> onPaid);
+    Routine AutoOpenRoutine(std::string chestId, int level, Vector3 worldPoint, Vector3 hintLookDirection);
 
     Own<LootChestWithBonusPresenter> _bonusPresenter;
     Own<LootChestWithRollPresenter> _rollPresenter;

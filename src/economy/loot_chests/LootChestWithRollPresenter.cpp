@@ -24,12 +24,12 @@ LootChestWithRollPresenter::LootChestWithRollPresenter() : _overhead(UISystem::G
 }
 
 Routine LootChestWithRollPresenter::RollLoot(
-    std::string chestId, std::string placementId, int level, Vector3 worldPoint, Vector3 hintLookDirection, Function<void()> onPaid) {
+    std::string chestId, std::string placementId, int level, Vector3 worldPoint, Vector3 hintLookDirection) {
     constexpr float shownWithin = 15; // m
     while (_roll) co_await NextFrame();
     _generator->SetConfig(*Content::Only<LootChestsConfig>().GetRollChestRewardConfig(chestId), level);
     Ref<LootChestView> view = LootChestPlacementCalculator::SpawnChest(chestId, worldPoint, hintLookDirection);
-    _roll = RollState{view, placementId, _generator->GeneratePossibleRewards(), std::move(onPaid)};
+    _roll = RollState{view, placementId, _generator->GeneratePossibleRewards()};
     view->Appear();
     co_await Seconds(0.5f);
 
@@ -93,8 +93,7 @@ Routine LootChestWithRollPresenter::ClaimRewardRoutine() {
     co_await _overhead->PlayClaim();
     UISystem::Get<UIOverheadSystem>().Hide(*_overhead);
     LootChestRewardsApplier::Prepare(*view);
-    co_await LootChestRewardsApplier::ApplyRoutine(
-        view, _generator->GenerateRewards(_roll->PossibleRewards.at(_roll->SelectedIndex)), _roll->OnPaid);
+    co_await LootChestRewardsApplier::ApplyRoutine(view, _generator->GenerateRewards(_roll->PossibleRewards.at(_roll->SelectedIndex)));
     LootChestViewFactory::Destroy(*view);
     _roll.reset();
 }

@@ -15,17 +15,14 @@ class LootChestWithRollPresenter final : public Owner {
 public:
     LootChestWithRollPresenter();
 
-    // Ends with the claim, and calls `onPaid` as soon as the player has the prize. There is one widget, so a second chest lands when the
-    // first is gone.
-    Routine RollLoot(std::string chestId, std::string placementId, int level, Vector3 worldPoint, Vector3 hintLookDirection,
-        Function<void()> onPaid = {});
+    // Ends with the claim. There is one widget, so a second chest lands when the first is gone.
+    Routine RollLoot(std::string chestId, std::string placementId, int level, Vector3 worldPoint, Vector3 hintLookDirection);
 
 private:
     struct RollState {
         Ref<LootChestView> ChestView;
         std::string PlacementId;
         std::vector<Reward> PossibleRewards;
-        Function<void()> OnPaid;
         int RollCount = 0; // rerolls bought
         int PreviousRoll = -1, SelectedIndex = -1;
         bool CanChoose = false; // Reroll and Claim respond; false during a spin, a video or the claim

@@ -24,11 +24,9 @@ Routine UnlockLootChestHelper::AcquireUnlockPermissionRoutine(Ref<LootChestView>
     chestView->HideEntranceArea();
 }
 
-Routine UnlockLootChestHelper::ApplyRewardsRoutine(
-    std::string chestId, int chestLevel, int unlockIndex, Ref<LootChestView> chestView, Function<void()> onPaid) {
+Routine UnlockLootChestHelper::ApplyRewardsRoutine(std::string chestId, int chestLevel, int unlockIndex, Ref<LootChestView> chestView) {
     const auto& table = Content::Only<LootChestsConfig>().GetRewardGeneratorConfig(chestId, chestLevel, unlockIndex);
-    co_await LootChestRewardsApplier::ApplyRoutine(
-        chestView, Services::Get<RewardGeneratorService>().Generate(table, chestLevel), std::move(onPaid));
+    co_await LootChestRewardsApplier::ApplyRoutine(chestView, Services::Get<RewardGeneratorService>().Generate(table, chestLevel));
 }
 
 } // namespace Vantor

@@ -13,8 +13,7 @@ struct UnlockLootChestHelper {
 
     static void Unlock(LootChestView& chestView) { LootChestRewardsApplier::Prepare(chestView); }
 
-    static Routine ApplyRewardsRoutine(
-        std::string chestId, int chestLevel, int unlockIndex, Ref<LootChestView> chestView, Function<void()> onPaid = {});
+    static Routine ApplyRewardsRoutine(std::string chestId, int chestLevel, int unlockIndex, Ref<LootChestView> chestView);
 };
 
 } // namespace Vantor

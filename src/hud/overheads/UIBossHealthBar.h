@@ -14,8 +14,6 @@ public:
     void Init(std::string_view bossName) { _bossTitle->SetText(bossName); }
 
     void ChangeActivation(bool isActive);
-    bool Covers(Vector3 worldPoint) const;
-    void SetSheer(bool isSheer); // half transparent, so that the boss behind it can be seen
 
     void SetHealth(float healthPercent) { _health->SetFilled(healthPercent); } // 0 to 1
 
@@ -36,7 +34,6 @@ private:
     Ref<Object> _healthBar, _skillsParent;
     Ref<Image> _health;
     Vector3 _startScale{1};
-    bool _isSheer = false;
 };
 
 } // namespace Vantor

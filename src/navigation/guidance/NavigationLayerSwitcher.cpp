@@ -48,25 +48,21 @@ NavigationLayer NavigationLayerSwitcher::CreateFreeLayer(std::string_view name) 
     return _freeLayers.back();
 }
 
-void NavigationLayerSwitcher::SetLeading(std::optional<NavigationLayer>& leading, const NavigationLayer* layer) {
-    if (layer ? leading == *layer : !leading) return;
-    leading = layer ? std::optional(*layer) : std::nullopt;
+void NavigationLayerSwitcher::SetLeadingBusinessLayer(const NavigationLayer* layer) {
+    if (layer ? _leadingBusinessLayer == *layer : !_leadingBusinessLayer) return;
+    _leadingBusinessLayer = layer ? std::optional(*layer) : std::nullopt;
     RefreshLayers();
 }
 
-const NavigationLayer* NavigationLayerSwitcher::LeadingFreeLayer() const {
-    return _chosenLayer ? &*_chosenLayer : _leadingBusinessLayer ? &*_leadingBusinessLayer : nullptr;
-}
-
 const NavigationLayer* NavigationLayerSwitcher::LeadingLayer() const {
-    if (const NavigationLayer* free = LeadingFreeLayer()) return free;
+    if (_leadingBusinessLayer) return &*_leadingBusinessLayer;
     const auto& stack = _isQuestLineActive ? _questLineLayers : _dailyQuestLayers;
     return stack.empty() ? nullptr : &stack.back();
 }
 
 void NavigationLayerSwitcher::RefreshLayers() {
     auto refresh = [this](const NavigationLayer& layer, bool isVisible, bool isGuided) {
-        if (const NavigationLayer* free = LeadingFreeLayer()) isGuided = layer == *free;
+        if (_leadingBusinessLayer) isGuided = layer == *_leadingBusinessLayer;
         _navigationService->SetLayerActive(layer, isVisible);
         _navigationService->ActivateArrow(layer, isGuided);
         _navigationService->SetPathActivationAllowed(layer, isGuided);

@@ -28,28 +28,19 @@ public:
 
     const NavigationLayer* ShownQuestLineLayer() const { return _questLineLayers.empty() ? nullptr : &_questLineLayers.back(); }
 
-    const NavigationLayer* FollowedDailyLayer() const { // null while something else leads the player
-        return _isQuestLineActive || LeadingFreeLayer() || _dailyQuestLayers.empty() ? nullptr : &_dailyQuestLayers.back();
-    }
-
-    // Free layers belong to neither stack and are always visible. A leading one takes the arrow from all others: that of the place which
-    // the player has chosen on the map, or else that of a business.
+    // Free layers belong to neither stack and are always visible. That of a business may take the arrow from all others.
     NavigationLayer CreateFreeLayer(std::string_view name);
 
-    void SetChosenLayer(const NavigationLayer* layer) { SetLeading(_chosenLayer, layer); }
-
-    void SetLeadingBusinessLayer(const NavigationLayer* layer) { SetLeading(_leadingBusinessLayer, layer); }
+    void SetLeadingBusinessLayer(const NavigationLayer* layer);
 
 private:
-    const NavigationLayer* LeadingFreeLayer() const;
-    void SetLeading(std::optional<NavigationLayer>& leading, const NavigationLayer* layer);
     void SetQuestLineActive(bool isActive);
     void RefreshLayers();
 
     Uses<NavigationService> _navigationService;
     std::vector<NavigationLayer> _questLineLayers, _dailyQuestLayers; // the last is the top
     std::vector<NavigationLayer> _freeLayers;
-    std::optional<NavigationLayer> _chosenLayer, _leadingBusinessLayer;
+    std::optional<NavigationLayer> _leadingBusinessLayer;
     bool _isQuestLineActive = true;
 };
 

@@ -4,7 +4,6 @@
 #include "bandits/spawning/BanditsNpcService.h"
 #include "cameras/scripted/CameraAnchorService.h"
 #include "core/persistence/StateServices.h"
-#include "hud/announcers/UIAnnouncerPanel.h"
 #include "hud/minimap/UIMinimap.h"
 #include "inventory/screen/UIInventoryButton.h"
 #include "navigation/map/MapPresenter.h"
@@ -36,11 +35,7 @@ static bool IsSecondDistrictInSight() {
 MapGuide::MapGuide(MapPresenter& map) : _map(map), _button(UISystem::Get<UIMapButtonView>()), _minimap(UISystem::Get<UIMinimap>()) {
     _button->Click.Subscribe(*this, [this] { _map->Minimap_OnMapButtonClick(); });
     _minimap->Clicked.Subscribe(*this, [this] {
-        if (_isOffered) return _map->ShowMap(true);
-        if (IsSecondDistrictInSight()) return;
-        bool isComing = Services::Get<DistrictService>().GetGangsByDistricts().size() > 1; // islands have no map
-        UISystem::Get<UIAnnouncerPanel>().ShowNotice(
-            isComing ? "YOU GET THE CITY MAP WHEN THE MARKET OPENS" : "THERE IS NO MAP OF THIS PLACE");
+        if (_isOffered) _map->ShowMap(true);
     });
 }
 
@@ -60,7 +55,7 @@ void MapGuide::Update() {
 }
 
 MapGuide::News MapGuide::ReadNews() {
-    News news{.Bosses = MapPresenter::CountBeatenBosses()};
+    News news;
     Services::Get<DistrictService>().GetUnlockedDistrictIds(news.Districts);
     Services::Get<BusinessSpotService>().GetUnlockedBusinessIds(news.Businesses);
     return news;
@@ -71,14 +66,9 @@ static bool HoldsDistrict(GangType gang) {
 }
 
 Routine MapGuide::GuideRoutine() {
-    _map->RefreshBosses();
     while (QuestLineService::IsPaused) co_await NextFrame(); // a scripted run about something else
     _seen = ReadNews();
-    if (!IsSecondDistrictInSight()) {
-        while (!IsSecondDistrictInSight()) co_await Seconds(LookPause);
-        _seen.Bosses = MapPresenter::CountBeatenBosses(); // they fell before there was a map
-        _map->RefreshBosses();
-    }
+    while (!IsSecondDistrictInSight()) co_await Seconds(LookPause);
     auto& once = SavedGame().OneTimeSegmentState.CompletedIds;
     if (!once.Contains(TutorialId)) {
         co_await UntilQuiet();
@@ -100,11 +90,6 @@ Routine MapGuide::PresentRoutine() {
         auto& districts = Services::Get<DistrictService>();
         GangType gang = districts.GetDistrictGangType(district);
         co_await _map->ShowDistrictCaptured(district, gang, districts.GetCapturedPercentage(gang, 0));
-    }
-    if (now.Bosses > _seen.Bosses) {
-        co_await UntilQuiet();
-        _seen.Bosses = now.Bosses;
-        co_await _map->ShowBossBeaten();
     }
     for (const BusinessId& business : now.Businesses) {
         if (Contains(_seen.Businesses, business)) continue;

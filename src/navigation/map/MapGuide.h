@@ -29,7 +29,6 @@ public:
 private:
     // What the map has to tell.
     struct News {
-        int Bosses = 0;
         std::vector<std::string> Districts; // captured ones
         std::vector<BusinessId> Businesses;
     };

@@ -13,12 +13,11 @@ namespace Vantor {
 struct MapIconSpecification {
     Vector2 MapCameraViewportPoint; // (0, 0) is the map's lower left corner, (1, 1) its upper right
     std::shared_ptr<const Sprite> PrimaryIconSprite{}, SecondaryIconSprite{};
-    std::string_view Title{}, Description{}; // texts of the content, which outlive the icon; a tap shows the description
-    std::optional<Vector3> Place{}; // a tap on the icon leads the player there
+    std::string_view Title{}; // a text of the content, which outlives the icon
     std::optional<float> RotationAngle{}; // degrees, counter-clockwise
     std::optional<int> CombatPower{};
 
-    // Ignores the texts and the combat power: a change of these alone does not replace a shown icon.
+    // Ignores the title and the combat power: a change of these alone does not replace a shown icon.
     bool operator==(const MapIconSpecification& other) const {
         return MapCameraViewportPoint == other.MapCameraViewportPoint && PrimaryIconSprite == other.PrimaryIconSprite &&
                SecondaryIconSprite == other.SecondaryIconSprite && RotationAngle == other.RotationAngle;

@@ -1,19 +1,14 @@
 #include "navigation/map/MapPresenter.h"
 
 #include "core/services/Delay.h"
-#include "core/time/GameTimeService.h"
 #include "hud/controls/UIJoystick.h"
 #include "navigation/guidance/MinimapPointsSystem.h"
-#include "platform/time/Clock.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
-#include "quests/business/BusinessAssets.h"
-#include "quests/business/LocalQuestService.h"
-#include "quests/hud/QuestListViewPresenter.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineProvider.h"
 #include "story/QuestLineStateService.h"
-#include "ui/overheads/UIOverheadSystem.h"
+#include "transport/seats/CharacterTransportService.h"
 #include "ui/root/UISystem.h"
 #include "ui/widgets/Fades.h"
 #include "world/districts/DistrictConfigs.h"
@@ -33,17 +28,11 @@ MapPresenter::MapPresenter()
       _presentationSession(*_mapView, _mapCameraController, _iconSpecificationFactory) {
     _mapView->DrawLevel(_mapCameraController);
     ShaderGlobals::SetArray(PropertyOf("_DistrictUnlocks"), std::array<float, MapMask::DistrictCountLimit>{});
-    _mapView->LoopedBusinessIconClick.Subscribe(*this, &MapPresenter::OnBusinessClick);
-    _mapView->PlaceIconClick.Subscribe(*this, &MapPresenter::OnPlaceClick);
-    _mapView->QuestLineNavigationTargetClick.Subscribe(
-        *this, [] { Services::Get<QuestListViewPresenter>().LineQuestClicked.Raise(); }); // as a tap on its row
     Services::Get<Delay>().AfterFrames(*this, 5, [this] { RefreshDistrictColors(); }); // the districts' states are known by then
 }
 
 MapPresenter::~MapPresenter() {
-    if (!_isOpened) return;
-    MinimapPointsSystem::MapMode = false; // the flag and the pause outlive the level
-    if (auto* time = Services::TryGet<GameTimeService>()) time->SetPausedBy(*this, false);
+    if (_isOpened) MinimapPointsSystem::MapMode = false; // it outlives the level
 }
 
 void MapPresenter::ShowMap(bool withFade) {
@@ -65,38 +54,6 @@ void MapPresenter::SetCloseAllowed(bool isAllowed) {
     _mapView->SetCloseButtonVisibility(isAllowed);
 }
 
-// A presentation only introduces the business: the story keeps the arrow.
-void MapPresenter::OnBusinessClick(const BusinessId& id) {
-    if (!_isCloseAllowed) return _mapView->SelectLoopedBusinessIcons(id);
-    _destination.Drop();
-    auto& jobs = Services::Get<LocalQuestService>();
-    jobs.ToggleFollowed(id);
-    const auto& texts = Content::Only<MapPlacesConfig>();
-    _mapView->ShowInfo(
-        Content::Only<BusinessAssets>().IdBindings.Get(id.Value).Title, jobs.Followed() == id ? texts.FollowedBusiness : texts.LeftPlace);
-    ShowChosen();
-}
-
-void MapPresenter::OnPlaceClick(const UIMapIcon& icon) {
-    if (!_isCloseAllowed) return;
-    _destination.Toggle(*icon.Place());
-    // There is one arrow: once the player has arrived, it leads to the story's task, not to a job that was chosen before.
-    auto& jobs = Services::Get<LocalQuestService>();
-    if (BusinessId followed = jobs.Followed(); !followed.Value.empty()) jobs.ToggleFollowed(followed);
-    const auto& texts = Content::Only<MapPlacesConfig>();
-    if (_destination.Place())
-        _mapView->ShowInfo(Format(texts.FollowedPlaceFormat, icon.Title()), icon.Description());
-    else
-        _mapView->ShowInfo(icon.Title(), texts.LeftPlace);
-    ShowChosen();
-}
-
-// With a frame around what the arrow leads to, because a second tap ends that.
-void MapPresenter::ShowChosen() {
-    _mapView->SelectPlaceIcon(_destination.Place());
-    _mapView->SelectLoopedBusinessIcons(_destination.Place() ? BusinessId() : Services::Get<LocalQuestService>().Followed());
-}
-
 void MapPresenter::Show(float zoom, bool withFade) {
     RefreshDistrictColors();
     StopShowRoutine();
@@ -113,29 +70,21 @@ void MapPresenter::StopShowRoutine() {
 Routine MapPresenter::ShowRoutine(float zoom, bool withFade) {
     _isOpened = true;
     _hiddenStick = UISystem::Get<UIJoystick>().SetEnabled(false);
-    _heldPlayer = _playerService->Disable();
-    SetGameBehindRunning(false);
+    if (!IsPlayerInCar()) _heldPlayer = _playerService->Disable();
     if (withFade) co_await _fadePanel->SetActiveRoutine(true, MapFadeDuration);
     ShowMapView(zoom);
     _presentationSession.Start();
-    ShowChosen();
     if (withFade) co_await _fadePanel->SetActiveRoutine(false, MapFadeDuration);
     _mapView->CloseButtonClick.Unsubscribe(*this);
     _mapView->CloseButtonClick.Subscribe(*this, &MapPresenter::MapView_OnCloseButtonClick);
     MinimapPointsSystem::MapMode = true;
 }
 
-// Nobody can fight or steer behind the map.
-void MapPresenter::SetGameBehindRunning(bool isRunning) {
-    Services::Get<GameTimeService>().SetPausedBy(*this, !isRunning);
-    _hiddenOverheads = UISystem::Get<UIOverheadSystem>().SetVisibleAllOverheads(isRunning);
-}
-
 void MapPresenter::ShowMapView(float zoom) {
+    RefreshBosses();
     MapIconSpecification player = _iconSpecificationFactory.CreatePlayerSpecification();
     _mapView->Show(player, player.MapCameraViewportPoint, zoom);
     _mapView->SetLockedBusinessIcons(_iconSpecificationFactory.CreateLockedBusinessSpecifications());
-    _mapView->SetPlaceIcons(_iconSpecificationFactory.CreatePlaceSpecifications());
 }
 
 void MapPresenter::Hide() {
@@ -145,7 +94,6 @@ void MapPresenter::Hide() {
     _mapView->Hide();
     _heldPlayer.Now();
     _hiddenStick.Now();
-    SetGameBehindRunning(true);
     MinimapPointsSystem::MapMode = false;
     _isOpened = false;
 }
@@ -177,13 +125,10 @@ void MapPresenter::RefreshDistrictColors() {
     }
 }
 
-int MapPresenter::CountBeatenBosses() {
-    return int(std::ranges::count_if(Services::Get<QuestLineStateService>().FindDone<SendTutorialStepConfig>(),
-        [](const SendTutorialStepConfig* step) { return step->Name.ends_with("boss_killed"); }));
-}
-
 void MapPresenter::RefreshBosses() {
-    for (int i = 0, beaten = CountBeatenBosses(); i < beaten; ++i) CrossHead(i);
+    auto beaten = std::ranges::count_if(Services::Get<QuestLineStateService>().FindDone<SendTutorialStepConfig>(),
+        [](const SendTutorialStepConfig* step) { return step->Name.ends_with("boss_killed"); });
+    for (int i = 0; i < int(beaten); ++i) CrossHead(i);
 }
 
 void MapPresenter::SetGreyDistrictColors() {
@@ -206,12 +151,6 @@ Routine MapPresenter::ShowMapTutorial() {
 Routine MapPresenter::ShowDistrictCaptured(std::string districtId, GangType gang, float newPercentage) {
     co_await Seconds(1, TimeKind::Real);
     SetCloseAllowed(false);
-    // The map begins with the colors from before the capture.
-    auto districtGangs = _districtService->GetGangsByDistricts();
-    for (auto& [state, owner] : districtGangs)
-        if (state.DistrictId == districtId) state.DistrictLockState = DistrictLockState::Available, owner = gang;
-    _mapView->SetMapState(districtGangs);
-    _mapView->SetDistrictProgress(districtId, 0.9f);
     co_await ShowRoutine(UIMapView::GetCaptureInitialZoom(), false);
     SetScaleVisibility(false);
     co_await Seconds(0.6f, TimeKind::Real);
@@ -225,20 +164,6 @@ Routine MapPresenter::ShowDistrictCaptured(std::string districtId, GangType gang
     SetScaleVisibility(true);
     RefreshDistrictColors();
     co_await Seconds(0.2f, TimeKind::Real);
-}
-
-Routine MapPresenter::ShowBossBeaten() {
-    SetCloseAllowed(false);
-    RefreshDistrictColors();
-    co_await ShowRoutine(DefaultZoom, false);
-    SetScaleVisibility(false);
-    co_await Seconds(0.6f, TimeKind::Real);
-    Services::Get<SoundService>().PlayBossUnlocked();
-    CrossHead(CountBeatenBosses() - 1);
-    co_await Seconds(1.6f, TimeKind::Real);
-    Hide();
-    SetCloseAllowed(true);
-    SetScaleVisibility(true);
 }
 
 Routine MapPresenter::ShowMapBusinessTutorial(BusinessId businessId) {
@@ -255,11 +180,8 @@ Routine MapPresenter::ShowMapBusinessTutorial(BusinessId businessId) {
     if (const UIMapIcon* icon = _mapView->FindLoopedBusinessIcon(businessId))
         _mapView->Scroll(icon->MapPoint()); // it may lie off the screen
     _mapView->StartIconBounce(businessId);
-    // After a while the close button comes back in any case: an icon may be gone, or stand where no thumb gets at it.
-    constexpr double patience = 12; // s
-    double end = Clock::RealTime() + patience;
-    auto isAwaited = [&] { return !_tutorialBusinessClicked && Clock::RealTime() < end; };
-    for (const UIMapIcon* icon; isAwaited() && (icon = _mapView->FindLoopedBusinessIcon(businessId)); co_await NextFrame())
+    // Without an icon, nothing could end the wait.
+    for (const UIMapIcon* icon; !_tutorialBusinessClicked && (icon = _mapView->FindLoopedBusinessIcon(businessId)); co_await NextFrame())
         _mapView->PointAt(icon);
     _mapView->PointAt(nullptr);
     _mapView->StopIconBounce(businessId);

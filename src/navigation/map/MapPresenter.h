@@ -1,7 +1,6 @@
 #pragma once
 
 #include "navigation/map/MapCameraController.h"
-#include "navigation/map/MapDestination.h"
 #include "navigation/map/MapPresentationSession.h"
 #include "ui/root/WindowPresentersChecker.h"
 
@@ -13,7 +12,7 @@ class DistrictService;
 class PlayerService;
 class UIFadePanel;
 
-// Opens and closes the world map, and plays its scripted presentations. The game stands still meanwhile. MapService owns it.
+// Opens and closes the world map, and plays its scripted presentations. The game runs on behind it. MapService owns it.
 class MapPresenter final : public Owner, public IWindowPresenter {
 public:
     static constexpr float DefaultZoom = 0.5f; // 0 is the farthest, 1 the nearest
@@ -34,10 +33,6 @@ public:
 
     void SetScaleVisibility(bool isAllowed) { _mapView->SetScaleVisibility(isAllowed); }
 
-    void LeadTo(Vector3 place) {
-        if (_destination.Place() != place) _destination.Toggle(place);
-    }
-
     void CrossHead(int miniBossIndex) { _mapView->CrossHead(miniBossIndex); }
 
     void UnlockLastBoss() { _mapView->UnlockLastBoss(); }
@@ -46,35 +41,27 @@ public:
         return _presentationSession.TryAddBusinessCombatPower(businessId, combatPower);
     }
 
-    static int CountBeatenBosses(); // by the finished quests; the final boss comes last
-    void RefreshBosses(); // without a presentation
-
     void RefreshDistrictColors(); // and how far the story is in each
     void SetGreyDistrictColors();
 
     Routine ShowMapTutorial();
     Routine ShowDistrictCaptured(std::string districtId, GangType gang, float newPercentage);
-    Routine ShowBossBeaten(); // the last one beaten
     Routine ShowMapBusinessTutorial(BusinessId businessId); // leaves the map open
 
 private:
     Routine ShowRoutine(float zoom, bool withFade);
     void StopShowRoutine();
-    void OnBusinessClick(const BusinessId& id);
-    void OnPlaceClick(const UIMapIcon& icon);
-    void ShowChosen();
     void ShowMapView(float zoom);
-    void SetGameBehindRunning(bool isRunning);
+    void RefreshBosses(); // crosses out the beaten ones
 
     Uses<PlayerService> _playerService;
     Uses<DistrictService> _districtService;
-    Undo _heldPlayer, _hiddenStick, _hiddenOverheads;
+    Undo _heldPlayer, _hiddenStick;
     Ref<UIMapView> _mapView;
     Ref<UIFadePanel> _fadePanel;
     MapCameraController _mapCameraController;
     MapIconSpecificationFactory _iconSpecificationFactory{_mapCameraController};
     MapPresentationSession _presentationSession;
-    MapDestination _destination;
     RoutineHandle _setShownRoutine;
     bool _isCloseAllowed = true, _tutorialBusinessClicked = false, _isOpened = false;
 };

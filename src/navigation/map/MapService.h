@@ -38,8 +38,6 @@ public:
 
     void SetCloseAllowed(bool isAllowed) { _presenter->SetCloseAllowed(isAllowed); }
 
-    void LeadTo(Vector3 place) { _presenter->LeadTo(place); } // as a tap on the map does
-
     void CrossHead(int miniBossIndex) { _presenter->CrossHead(miniBossIndex); }
 
     void UnlockLastBoss() { _presenter->UnlockLastBoss(); }

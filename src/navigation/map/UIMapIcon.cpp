@@ -23,8 +23,6 @@ void UIMapIcon::Setup(const MapIconSpecification& specification) {
     SetPrimaryIconSprite(specification.PrimaryIconSprite);
     SetSecondaryIconSprite(specification.SecondaryIconSprite);
     SetTitle(specification.Title);
-    _description = specification.Description;
-    _place = specification.Place;
     SetSelected(false);
     if (specification.CombatPower)
         ActivatePower(*specification.CombatPower);
@@ -39,7 +37,6 @@ void UIMapIcon::SetSelected(bool isSelected) {
 }
 
 void UIMapIcon::SetTitle(std::string_view title) {
-    _title = title;
     if (_titleText) _titleText->SetText(title);
 }
 
@@ -58,43 +55,6 @@ void UIMapIcon::ActivatePower(int power) {
     if (!_powerText) return;
     _powerText->SetActive(true);
     _powerText->SetText(Format("<sprite=2> {0}", power));
-}
-
-static constexpr float Unit = Canvas::WorldHeight / Canvas::Height; // of the canvas, in metres
-
-// How far the texts must rise, in canvas units, to stand above the icon.
-float UIMapIcon::RiseOfName() const {
-    float title = _titleText->GetObject().LocalPosition().y;
-    return -title - (_powerText && _powerText->IsActiveSelf() ? _powerText->GetObject().LocalPosition().y : title);
-}
-
-std::array<Vector3, 4> UIMapIcon::NameCorners(bool isAbove) const {
-    constexpr float line = 40, gap = 6; // canvas units
-    float title = _titleText->GetObject().LocalPosition().y, last = -RiseOfName() - title, rise = isAbove ? RiseOfName() : 0;
-    float width = (_titleText->PreferredSize().x / 2 + gap) * Unit, low = (last + rise - line / 2) * Unit,
-          high = (title + rise + line / 2) * Unit;
-    Vector3 point = GetObject().Position();
-    return {
-        point + Vector3(-width, low, 0), point + Vector3(-width, high, 0), point + Vector3(width, high, 0), point + Vector3(width, low, 0)};
-}
-
-void UIMapIcon::ShowName(bool isAbove) {
-    Object& texts = *_titleText->GetObject().Parent();
-    texts.SetActive(true);
-    texts.SetLocalPosition({0, isAbove ? RiseOfName() : 0, 0});
-}
-
-void UIMapIcon::HideUnder(std::span<const Ref<Object>> controls) {
-    constexpr float reach = 48, captionReach = 96; // canvas units around the icon's point; captions stand below it
-    Vector3 point = GetObject().Position();
-    float width = std::max(reach, _titleText ? _titleText->PreferredSize().x / 2 : 0) * Unit;
-    float below = (_titleText ? captionReach : reach) * Unit;
-    _body->SetActive(std::ranges::none_of(controls, [&](const Ref<Object>& control) {
-        if (!control->IsActiveInTree()) return false;
-        auto corners = control->Get<Rectangle>().WorldCorners();
-        return point.x + width > corners[0].x && point.x - width < corners[2].x && point.y + reach * Unit > corners[0].y &&
-               point.y - below < corners[2].y;
-    }));
 }
 
 void UIMapIcon::UpdateDistanceLayers(float normalizedScale) {

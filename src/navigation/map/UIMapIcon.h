@@ -30,30 +30,11 @@ public:
     void SetSecondaryIconSprite(const std::shared_ptr<const Sprite>& sprite);
     void ActivatePower(int power);
 
-    std::string_view Title() const { return _title; } // also of icons that do not show it
-
-    std::string_view Description() const { return _description; }
-
-    std::optional<Vector3> Place() const { return _place; }
-
     Object& TapArea() const { return _buttons.at(0)->GetObject(); }
 
     Vector2 MapPoint() const { return Rectangle::Of(*this).AnchorMin(); }
 
     void SetAnchors(Vector2 anchor) { Rectangle::Of(*this).SetAnchors(anchor, anchor); }
-
-    void SetMapScale(float scale) { _body->SetLocalScale(Vector3(1 / scale)); } // so that it keeps its size on the screen
-
-    // Half of an icon or a name under a control would only look like a fault.
-    void HideUnder(std::span<const Ref<Object>> controls);
-
-    // The name, with the amount below it, stands below the icon or above it.
-    bool HasName() const { return _titleText && !_titleText->Text().empty() && _body->IsActiveInTree(); }
-
-    std::array<Vector3, 4> NameCorners(bool isAbove) const; // on the screen, like those of a rectangle
-    void ShowName(bool isAbove);
-
-    void HideName() { _titleText->GetObject().Parent()->SetActive(false); }
 
     void UpdateDistanceLayers(float normalizedScale);
     void StartBounce();
@@ -63,23 +44,17 @@ public:
 
     static void Describe(Describer<UIMapIcon>& type) {
         using I = UIMapIcon;
-        type.Fields<&I::_body>();
         type.Optional<&I::_titleText, &I::_powerText, &I::_primaryIconImages, &I::_secondaryIconImages, &I::_buttons, &I::_selectedRoots,
             &I::_unselectedRoots, &I::_distanceLayers>();
     }
 
 private:
-    float RiseOfName() const;
-
-    Ref<Object> _body; // holds all graphics
     Ref<Label> _titleText, _powerText;
     std::vector<Ref<Image>> _primaryIconImages, _secondaryIconImages;
     std::vector<Ref<UIButton>> _buttons;
     std::vector<Ref<Object>> _selectedRoots, _unselectedRoots;
     std::vector<Layer> _distanceLayers; // in rising order
 
-    std::string_view _title, _description;
-    std::optional<Vector3> _place;
     Vector3 _startScale;
     Tween _bounceSequence;
     Ref<AlphaGroup> _currentLayer;

@@ -12,26 +12,18 @@ static Vector2 ClampToMap(Vector2 point) { return {Clamp01(point.x), Clamp01(poi
 void UIMapView::OnPrepared() {
     _scaleSlider->Changed.Subscribe(*this, &UIMapView::SetScale);
     _closeButton->Clicked.Subscribe(*this, [this] { CloseButtonClick.Raise(); });
-    for (auto* prefab :
-        {_placeIconPrefab, _playerIconPrefab, _lockedBusinessIconPrefab, _loopedBusinessIconPrefab, _questLineNavigationTargetIconPrefab})
+    for (auto* prefab : {_playerIconPrefab, _lockedBusinessIconPrefab, _loopedBusinessIconPrefab, _questLineNavigationTargetIconPrefab})
         _iconStoragesByPrefab.Add(prefab);
     _mapImage->OwnMaterial().Set(PropertyOf("_DistrictCountLimit"), float(MapMask::DistrictCountLimit));
     _mapImage->OwnMaterial().Set(PropertyOf("_ObjectKindCountLimit"), float(MapMask::ObjectKindCountLimit));
     for (GangDistrictBinding& binding : _gangDistrictBindings)
         if (binding.BossIcon) binding.InitialAnchorPosition = binding.BossIcon->BaseRectTransform().AnchoredPosition();
-    for (DistrictBinding& binding : _districtBindings)
-        if (binding.Label) binding.LabelPlace = Rectangle::Of(*binding.Label).AnchoredPosition();
-    std::vector<UIMapNote*> notes;
-    GetObject().FindAllDown(notes, Inactive::Include);
-    for (UIMapNote* note : notes)
-        note->Tapped.Subscribe(*this, [this](const UIMapNote::Text& text) { ShowInfo(text.Title, text.Description); });
 }
 
 void UIMapView::OnCreated() { SetActive(false); }
 
 void UIMapView::Show(const MapIconSpecification& playerIconSpecification, Vector2 startMapCameraViewportPoint, float normalizedScale) {
     SetActive(true);
-    ShowInfo({}, {});
     SetIcons({&playerIconSpecification, 1}, *_playerIconPrefab);
     SetScale(NormalizedToRawScale(normalizedScale));
     Scroll(startMapCameraViewportPoint);
@@ -55,16 +47,12 @@ UIMapIcon& UIMapView::PopMapIcon(const UIMapIcon& iconPrefab, const MapIconSpeci
     storage.Active.push_back(icon);
     if (&iconPrefab != _playerIconPrefab) icon.GetObject().SetSiblingIndex(0); // the player's icon stays in sight above them
     if (!icon.Click.HasListeners()) { // an icon never changes its kind, so it is subscribed once
-        icon.Click.Subscribe(*this, [this](UIMapIcon& tapped) {
-            ShowInfo(tapped.Title(), tapped.Description());
-            if (tapped.Place()) PlaceIconClick.Raise(tapped);
-        });
         if (&iconPrefab == _loopedBusinessIconPrefab) icon.Click.Subscribe(*this, &UIMapView::OnLoopedBusinessIconClick);
         if (&iconPrefab == _questLineNavigationTargetIconPrefab)
             icon.Click.Subscribe(*this, [this] { QuestLineNavigationTargetClick.Raise(); });
     }
     icon.Setup(specification);
-    FitIconToScale(icon);
+    icon.UpdateDistanceLayers(RawToNormalizedScale(_scaleSlider->Value()));
     return icon;
 }
 
@@ -78,13 +66,6 @@ void UIMapView::PushMapIcon(UIMapIcon& icon, IconStorage& storage) {
 
 void UIMapView::ClearActiveIcons(IconStorage& storage) {
     while (!storage.Active.empty()) PushMapIcon(*storage.Active.back(), storage);
-}
-
-void UIMapView::FitIconToScale(UIMapIcon& icon) const {
-    constexpr float smallest = 0.78f, fullSizeFrom = 0.3f; // where the whole city is in view, icons stand close together
-    float scale = _scaleSlider->Value(), zoom = RawToNormalizedScale(scale);
-    icon.SetMapScale(scale / Lerp(smallest, 1, Clamp01(zoom / fullSizeFrom)));
-    icon.UpdateDistanceLayers(zoom);
 }
 
 void UIMapView::SetLoopedBusinessIcons(const BusinessId& businessId, Icons specifications) {
@@ -108,27 +89,12 @@ void UIMapView::OnLoopedBusinessIconClick(UIMapIcon& icon) {
     LoopedBusinessIconClick.Raise(businessId);
 }
 
-void UIMapView::SelectPlaceIcon(std::optional<Vector3> place) {
-    for (const Ref<UIMapIcon>& icon : _iconStoragesByPrefab.Get(_placeIconPrefab).Active)
-        icon->SetSelected(place && icon->Place() == place);
-}
-
 void UIMapView::SelectLoopedBusinessIcons(const BusinessId& businessId) {
     for (const auto& [icon, id] : _loopedBusinessIdsByIcon) icon->SetSelected(id == businessId);
 }
 
 void UIMapView::UnselectLoopedBusinessIcons() {
     for (const auto& [icon, id] : _loopedBusinessIdsByIcon) icon->SetSelected(false);
-}
-
-void UIMapView::ShowInfo(std::string_view title, std::string_view description) {
-    _info->SetActive(!description.empty());
-    _infoTitle->SetText(title);
-    _infoText->SetText(description);
-    if (description.empty()) return;
-    KillTweens(*_info);
-    _info->SetLocalScale(Vector3(0.8f));
-    ScaleTo(*_info, 1, 0.25f).With(Ease::OutBack).On(TimeKind::Real);
 }
 
 void UIMapView::PointAt(const UIMapIcon* icon) {
@@ -191,9 +157,8 @@ void UIMapView::SetScale(float scale) {
     Vector2 position = content.AnchoredPosition() * (scale / content.GetObject().LocalScale().x);
     content.GetObject().SetLocalScale(Vector3(scale));
     PlaceContent(position);
-    for (const Ref<Object>& root : _fixedSizeRoots) root->SetLocalScale(Vector3(1 / scale));
     for (const auto& [prefab, storage] : _iconStoragesByPrefab)
-        for (const Ref<UIMapIcon>& icon : storage.Active) FitIconToScale(*icon);
+        for (const Ref<UIMapIcon>& icon : storage.Active) icon->UpdateDistanceLayers(RawToNormalizedScale(scale));
 }
 
 // Keeps the picture's edges out of the viewport. Along an axis where the picture is the smaller one, it is centered.

@@ -28,7 +28,6 @@ public:
         std::string DistrictId;
         std::vector<int> ShaderIndex; // its slots in the material
         Ref<UIMapViewDistrictLabel> Label; // optional
-        Vector2 LabelPlace; // recorded at creation
 
         static void Describe(Describer<DistrictBinding>& type) {
             using B = DistrictBinding;
@@ -52,13 +51,10 @@ public:
 
     Event<> CloseButtonClick, QuestLineNavigationTargetClick;
     Event<const BusinessId&> LoopedBusinessIconClick;
-    Event<const UIMapIcon&> PlaceIconClick; // of one that can lead the player
 
     bool IsShown() const { return IsActiveSelf(); }
 
     Rectangle& TapTutorial() const { return *_tapTutorial; } // not used in this city
-
-    void ShowInfo(std::string_view title, std::string_view description); // what the tapped icon is; an empty description hides it
 
     void PointAt(const UIMapIcon* icon); // with the tutorial's hand; null: no more
 
@@ -73,8 +69,6 @@ public:
     // Icons. Each Set replaces the icons of its kind, or of its business.
     void SetLockedBusinessIcons(Icons specifications) { SetIcons(specifications, *_lockedBusinessIconPrefab); }
 
-    void SetPlaceIcons(Icons specifications) { SetIcons(specifications, *_placeIconPrefab); }
-
     void SetLoopedBusinessIcons(const BusinessId& businessId, Icons specifications);
     void ClearLoopedBusinessIcons(const BusinessId& businessId);
 
@@ -82,8 +76,7 @@ public:
 
     void ClearQuestLineNavigationTargetIcons() { SetQuestLineNavigationTargetIcons({}); }
 
-    void SelectPlaceIcon(std::optional<Vector3> place);
-    void SelectLoopedBusinessIcons(const BusinessId& businessId);
+    void SelectLoopedBusinessIcons(const BusinessId& businessId); // not used in this city
     void UnselectLoopedBusinessIcons(); // not used in this city
     UIMapIcon* FindLoopedBusinessIcon(const BusinessId& businessId) const; // the first shown, or null
     void StartIconBounce(const BusinessId& businessId);
@@ -130,10 +123,10 @@ public:
     static void Describe(Describer<UIMapView>& type) {
         using V = UIMapView;
         type.Fields<&V::_scaleSlider, &V::_scrollRect, &V::_mapImage, &V::_iconsParent, &V::_roadRenderersParent, &V::_closeButton,
-            &V::_tapTutorial, &V::_fixedSizeRoots, &V::_playerIconPrefab, &V::_lockedBusinessIconPrefab, &V::_loopedBusinessIconPrefab,
-            &V::_questLineNavigationTargetIconPrefab, &V::_placeIconPrefab, &V::_roadRendererPrefab, &V::_offRoadRendererPrefab>();
+            &V::_tapTutorial, &V::_playerIconPrefab, &V::_lockedBusinessIconPrefab, &V::_loopedBusinessIconPrefab,
+            &V::_questLineNavigationTargetIconPrefab, &V::_roadRendererPrefab, &V::_offRoadRendererPrefab>();
         type.Fields<&V::_districtBindings, &V::_gangDistrictBindings, &V::_lockedColor, &V::_mapObjectColors, &V::_colorsDebugMode,
-            &V::_districtColorsDebug, &V::_window, &V::_progressPanel, &V::_info, &V::_infoTitle, &V::_infoText, &V::_controls>();
+            &V::_districtColorsDebug, &V::_window, &V::_progressPanel>();
     }
 
 private:
@@ -150,9 +143,6 @@ private:
     UIMapIcon& PopMapIcon(const UIMapIcon& iconPrefab, const MapIconSpecification& specification);
     void PushMapIcon(UIMapIcon& icon, IconStorage& storage);
     void ClearActiveIcons(IconStorage& storage);
-    void FitIconToScale(UIMapIcon& icon) const;
-    void PlaceDistrictLabels();
-    void ShowNames(std::vector<std::array<Vector3, 4>> taken); // on the screen, by other things
     void OnLoopedBusinessIconClick(UIMapIcon& icon);
     UIMapViewRoadRendererHandle PopRoadRenderer(const Polyline& prefab);
     void PlaceContent(Vector2 position);
@@ -164,9 +154,8 @@ private:
     Ref<Object> _iconsParent, _roadRenderersParent; // both cover the picture
     Ref<UIButton> _closeButton;
     Ref<Rectangle> _tapTutorial;
-    std::vector<Ref<Object>> _fixedSizeRoots; // move with the picture, but keep their size on the screen
     const UIMapIcon *_playerIconPrefab = nullptr, *_lockedBusinessIconPrefab = nullptr, *_loopedBusinessIconPrefab = nullptr,
-                    *_questLineNavigationTargetIconPrefab = nullptr, *_placeIconPrefab = nullptr;
+                    *_questLineNavigationTargetIconPrefab = nullptr;
     const Polyline *_roadRendererPrefab = nullptr, *_offRoadRendererPrefab = nullptr;
 
     std::vector<DistrictBinding> _districtBindings;
@@ -177,9 +166,6 @@ private:
     std::vector<Color> _districtColorsDebug;
     Ref<UIDialogWindow> _window;
     Ref<UIMapViewProgressPanel> _progressPanel;
-    Ref<Object> _info;
-    Ref<Label> _infoTitle, _infoText;
-    std::vector<Ref<Object>> _controls; // no icon shows below them
 
     OrderedMap<const UIMapIcon*, IconStorage> _iconStoragesByPrefab;
     OrderedMap<Ref<UIMapIcon>, BusinessId> _loopedBusinessIdsByIcon;

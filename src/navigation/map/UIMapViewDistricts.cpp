@@ -34,8 +34,6 @@ void UIMapView::SetMapState(std::span<const std::pair<DistrictState, GangType>> 
     std::array<Color, MapMask::DistrictCountLimit> colors;
     colors.fill({0, 0, 0, 0});
     for (const auto& [state, gang] : districtGangs) {
-        const DistrictBinding* district = FindBy(_districtBindings, state.DistrictId, &DistrictBinding::DistrictId);
-        if (district && district->Label) district->Label->GetObject().Get<UIMapNote>().SetState(int(state.DistrictLockState));
         bool isLocked = state.DistrictLockState == DistrictLockState::Locked;
         Color color = GetDistrictColor(gang, isLocked);
         for (int slot : GetIndex(state.DistrictId)) colors.at(size_t(slot)) = color;
@@ -55,44 +53,9 @@ void UIMapView::SetMapState(std::span<const std::pair<DistrictState, GangType>> 
     _mapImage->OwnMaterial().Set(PropertyOf("_CircleRadius"), 0.0f);
 }
 
-using Corners = std::array<Vector3, 4>;
-
-static bool AreClear(const Corners& one, const Corners& other) {
-    return one[0].x >= other[2].x || other[0].x >= one[2].x || one[0].y >= other[2].y || other[0].y >= one[2].y;
-}
-
-// Moves the rectangle sideways, towards that side of the other one, until it is clear of it.
-static void StepAside(Rectangle& shown, const Corners& other, bool isToLeft) {
-    auto corners = shown.WorldCorners();
-    if (AreClear(corners, other)) return;
-    float way = isToLeft ? other[0].x - corners[2].x : other[2].x - corners[0].x;
-    Vector3 shift = shown.GetObject().Parent()->VectorToLocal({way, 0, 0});
-    shown.SetAnchoredPosition(shown.AnchoredPosition() + Vector2(shift.x, shift.y));
-}
-
-// The name of a district gives way to the marks of the task and the player, which would cover it.
-void UIMapView::PlaceDistrictLabels() {
-    constexpr float reach = 52 * Canvas::WorldHeight / Canvas::Height; // m around a mark's point
-    for (const DistrictBinding& binding : _districtBindings) {
-        if (!binding.Label || !binding.Label->IsActiveInTree()) continue;
-        Rectangle& label = Rectangle::Of(*binding.Label);
-        label.SetAnchoredPosition(binding.LabelPlace);
-        auto corners = label.WorldCorners();
-        float middle = (corners[0].x + corners[2].x) / 2;
-        for (const UIMapIcon* kind : {_questLineNavigationTargetIconPrefab, _playerIconPrefab})
-            for (const Ref<UIMapIcon>& icon : _iconStoragesByPrefab.Get(kind).Active) {
-                Vector3 point = icon->GetObject().Position(), corner(reach, reach, 0), side(-reach, reach, 0);
-                StepAside(label, {point - corner, point + side, point + corner, point - side}, point.x > middle);
-            }
-    }
-}
-
-// Boss icons follow the map, but never leave the screen, and never cover each other.
+// Boss icons follow the map, but never leave the screen.
 void UIMapView::OnLateFrame() {
-    for (const auto& [prefab, storage] : _iconStoragesByPrefab)
-        for (const Ref<UIMapIcon>& icon : storage.Active) icon->HideUnder(_controls);
     auto area = Rectangle::Of(*_scrollRect).WorldCorners();
-    std::vector<Corners> placed;
     for (const GangDistrictBinding& binding : _gangDistrictBindings) {
         if (!binding.BossIcon) continue;
         Rectangle& base = binding.BossIcon->BaseRectTransform();
@@ -102,34 +65,7 @@ void UIMapView::OnLateFrame() {
         Vector3 low = area[0] - icon[0], high = area[2] - icon[2];
         Vector3 shift = base.GetObject().Parent()->VectorToLocal({push(low.x, high.x), push(low.y, high.y), 0});
         base.SetAnchoredPosition(binding.InitialAnchorPosition + Vector2(shift.x, shift.y));
-        if (!binding.BossIcon->IsActiveSelf()) continue;
-        for (const auto& other : placed) StepAside(base, other, other[0].x + other[2].x > area[0].x + area[2].x); // towards the middle
-        binding.BossIcon->PointTo(binding.InitialAnchorPosition - base.AnchoredPosition());
-        placed.push_back(base.WorldCorners());
     }
-    PlaceDistrictLabels();
-    for (const DistrictBinding& binding : _districtBindings)
-        if (binding.Label && binding.Label->IsActiveInTree()) placed.push_back(Rectangle::Of(*binding.Label).WorldCorners());
-    ShowNames(std::move(placed));
-}
-
-// A name that would touch another one, a district or a boss stands above its icon, or gives way: neither could be read.
-void UIMapView::ShowNames(std::vector<std::array<Vector3, 4>> taken) {
-    auto isClear = [&](const Corners& name) {
-        return std::ranges::all_of(taken, [&](const Corners& other) { return AreClear(name, other); });
-    };
-    for (const auto& [prefab, storage] : _iconStoragesByPrefab)
-        for (const Ref<UIMapIcon>& icon : storage.Active) {
-            if (!icon->HasName()) continue;
-            bool isAbove = !isClear(icon->NameCorners(false));
-            Corners name = icon->NameCorners(isAbove);
-            if (!isClear(name)) {
-                icon->HideName();
-                continue;
-            }
-            icon->ShowName(isAbove);
-            taken.push_back(name);
-        }
 }
 
 Routine UIMapView::AnimateWave(Color fillColor, Vector3 spreadPosition, int districtIndex, float waveTime) {

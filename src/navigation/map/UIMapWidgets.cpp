@@ -13,7 +13,6 @@ void UIMapViewBossIcon::Setup(std::shared_ptr<const Sprite> icon, std::string_vi
 }
 
 void UIMapViewBossIcon::SetMode(Mode mode) {
-    GetObject().Get<UIMapNote>().SetState(mode == Mode::Locked ? 0 : 1);
     KillTweens(GetObject());
     GetObject().SetLocalScale(Vector3(1)); // a killed tween leaves it at any size
     if (mode == Mode::Complete) ScaleTo(*this, 1.25f, 0.5f).With(Ease::InOutQuad).Looped(-1, Loop::BackAndForth).On(TimeKind::Real);
@@ -21,12 +20,6 @@ void UIMapViewBossIcon::SetMode(Mode mode) {
     _unlockedPivot->SetActive(mode != Mode::Locked);
     _progressPivot->SetActive(mode == Mode::Progress);
     _completePivot->SetActive(mode == Mode::Complete);
-}
-
-void UIMapViewBossIcon::PointTo(Vector2 place) {
-    constexpr float noticeable = 40; // canvas units
-    _tail->SetActive(place.Length() > noticeable);
-    _tail->SetLocalRotation(FromEuler({0, 0, std::atan2(-place.x, place.y) * ToDegrees}));
 }
 
 void UIMapViewBossIcon::Appear() {

@@ -12,29 +12,6 @@
 
 namespace Vantor {
 
-// Makes a fixed thing on the world map say what it is when the player taps it.
-class UIMapNote final : public Component {
-public:
-    struct Text {
-        std::string Title, Description;
-    };
-
-    Event<const Text&> Tapped;
-
-    void SetState(int state) { _state = state; } // chooses one of the texts
-
-    void OnPrepared() override {
-        _button->Clicked.Subscribe(*this, [this] { Tapped.Raise(_texts.at(size_t(_state))); });
-    }
-
-    static void Describe(Describer<UIMapNote>& type) { type.Fields<&UIMapNote::_button, &UIMapNote::_texts>(); }
-
-private:
-    Ref<UIButton> _button;
-    std::vector<Text> _texts; // by state
-    int _state = 0;
-};
-
 // A gang's boss on the world map, with a bar for the captured share of the city. It animates in real time.
 class UIMapViewBossIcon final : public Component {
 public:
@@ -48,8 +25,6 @@ public:
     void Appear();
     Routine AnimateProgress(float newProgress);
 
-    void PointTo(Vector2 place); // from an icon that is held back at the screen's edge; (0, 0) is where it stands
-
     Object& CenterPivot() const { return *_centerPivot; }
 
     Rectangle& BaseRectTransform() const { return *_baseRectTransform; } // what is positioned on the map
@@ -57,13 +32,13 @@ public:
     static void Describe(Describer<UIMapViewBossIcon>& type) {
         using B = UIMapViewBossIcon;
         type.Fields<&B::_bar, &B::_icon, &B::_text, &B::_lockedPivot, &B::_unlockedPivot, &B::_progressPivot, &B::_completePivot,
-            &B::_centerPivot, &B::_baseRectTransform, &B::_tail>();
+            &B::_centerPivot, &B::_baseRectTransform>();
     }
 
 private:
     Ref<Image> _bar, _icon;
     Ref<Label> _text;
-    Ref<Object> _lockedPivot, _unlockedPivot, _progressPivot, _completePivot, _centerPivot, _tail;
+    Ref<Object> _lockedPivot, _unlockedPivot, _progressPivot, _completePivot, _centerPivot;
     Ref<Rectangle> _baseRectTransform;
 };
 

@@ -1,6 +1,5 @@
 #include "online/cloud/Earnings.h"
 
-#include "bandits/battle_areas/BattleAreaActivityService.h"
 #include "economy/rewards/ResourceService.h"
 #include "platform/base/Text.h"
 
@@ -59,9 +58,8 @@ Earnings EarningsOf(const GameState& game, const AnalyticsState& analytics, int 
     earned["day work"] = game.DailyQuestsState.QuestsCompleted +
                          int(std::ranges::count_if(game.DailyQuestsState.Slots, &DailyQuestSlotState::RewardPending));
     earned["dungeons"] = game.DungeonState.CompletedDungeonCount;
-    int tasks = tasksDone + BattleAreaActivityService::CountVictories(game);
     for (const auto& [city, line] : game.QuestLineState.StatesByCityIndex)
-        earned[Format("story {0}", city)] = StoryWorth(line, city == game.CityLoadState.ActiveCityIndex ? tasks : 0);
+        earned[Format("story {0}", city)] = StoryWorth(line, city == game.CityLoadState.ActiveCityIndex ? tasksDone : 0);
     for (const std::string& id : game.OneTimeSegmentState.CompletedIds) earned[id] = 1;
     AddWallet(earned, game);
     for (const WeaponSpecification& gun : game.CollectablesState.WaitingWeapons) AddGun(earned, gun);

@@ -126,8 +126,7 @@ void AddMapWords() {
     GameFacts::Add("map.heading", PlayerIconHeading);
     GameFacts::Add("map.wave", [] { return double(MapPart<UIMapPicture>().OwnMaterial().Float(PropertyOf("_CircleRadius"))); });
     GameFacts::Add("map.lines", [] { return CountOnMap<Polyline>([](const Polyline* line) { return line->Points.size() > 1; }); });
-    for (auto [fact, name] :
-        {std::pair("map.targets", "map_target_icon"), {"map.businesses", "map_business_icon"}, {"map.places", "map_place_icon"}}) {
+    for (auto [fact, name] : {std::pair("map.targets", "map_target_icon"), {"map.businesses", "map_business_icon"}}) {
         GameFacts::Add(fact,
             [name] { return CountOnMap<UIMapIcon>([&](const UIMapIcon* icon) { return icon->GetObject().Name().starts_with(name); }); });
     }

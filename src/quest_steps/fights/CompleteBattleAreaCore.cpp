@@ -54,23 +54,13 @@ Routine CompleteBattleAreaCore::CompletionRoutine() {
     co_await NextFrame();
 }
 
-// First the area's own chest, then a new one between the last bandit and the camera. After a restart between the two, only the second one
-// comes.
+// First the area's own chest, then a new one between the last bandit and the camera.
 Routine CompleteBattleAreaCore::ChestsRoutine() {
     constexpr float towardsCamera = 1.5f; // metres
-    auto& activities = Services::Get<BattleAreaActivityService>();
-    if (!activities.IsChestOpened(_activity)) {
-        co_await LootChestSegmentCore::Loot(
-            _activity, _config.ChestId, _config.BanditLevel, [&activities, activity = _activity] { activities.NoteOpenedChest(activity); });
-    }
-    auto earn = [core = Ref(*this)] { // the chest outlives a fight that is stopped
-        if (!core) return;
-        core->Earned.Raise();
-        Services::Get<BattleAreaActivityService>().ForgetVictory(core->_activity); // it would give the chest again after a restart
-    };
+    co_await LootChestSegmentCore::Loot(_activity, _config.ChestId, _config.BanditLevel);
     Vector3 forward = Normalize(Flat(Services::Get<CameraSceneSetup>().NormalCameraBase().Forward()));
     Vector3 point = _latestBanditDeathPoint.value_or(_fight->GetCenter()) - forward * towardsCamera;
-    co_await Services::Get<LootChestService>().LootChestPresenter(_config.ChestId, _config.Id, _config.BanditLevel, point, -forward, earn);
+    co_await Services::Get<LootChestService>().LootChestPresenter(_config.ChestId, _config.Id, _config.BanditLevel, point, -forward);
 }
 
 void CompleteBattleAreaCore::Stop() {

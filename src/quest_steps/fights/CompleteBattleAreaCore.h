@@ -12,8 +12,6 @@ namespace Vantor {
 // on after the player's death.
 class CompleteBattleAreaCore final : public Owner {
 public:
-    Event<> Earned; // the last chest has paid, while its loot still flies; never raised without a chest
-
     CompleteBattleAreaCore(NavigationType type, NavigationLayer layer, OneTimeBattleAreaConfig config)
         : _type(type), _layer(std::move(layer)), _config(std::move(config)) {}
 

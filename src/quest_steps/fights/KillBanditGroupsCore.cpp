@@ -117,7 +117,6 @@ void KillBanditGroupsCore::AnnounceVictory() const {
     constexpr float delay = 0.7f, joy = 8; // seconds
     auto everyone = Services::Get<BattleAreaActivityDataService>().GetAllPointHandles(_activity);
     if (Services::Get<BanditSpawnRequestProvider>().CountRequested(everyone) > 0) return;
-    if (!Services::Get<BattleAreaActivityService>().NoteVictory(_activity)) return;
     auto& announcers = UISystem::Get<UIAnnouncerPanel>();
     After(announcers, delay, [&announcers] { announcers.ShowBigText("VICTORY!"); });
     if (auto* face = Services::Get<Player>().Get<CharacterFace>()) face->Show(Mood::Glad, joy);

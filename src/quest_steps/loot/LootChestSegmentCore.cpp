@@ -8,22 +8,21 @@
 
 namespace Vantor {
 
-Routine LootChestSegmentCore::Loot(BattleAreaActivityHandle activity, std::string chestId, int banditLevel, Function<void()> onPaid) {
+Routine LootChestSegmentCore::Loot(BattleAreaActivityHandle activity, std::string chestId, int banditLevel) {
     constexpr float timeLimit = 60; // seconds
     Ref<LootChestView> chest = Services::Get<BattleAreaActivityService>().GetLootChestView(activity);
     if (!chest) co_return;
-    Services::Get<BattleAreaActivityService>().ShowLootChest(activity);
 
     // It goes on after the time limit and without the step, until the chest is hidden: the next fight starts its own.
     auto& host = Services::Get<CoroutineHost>();
     RoutineHandle hack = host.StartRoutine(UnlockLootChestHelper::AcquireUnlockPermissionRoutine(chest));
     Services::Get<Delay>().WaitUntil(host, [=] { return !hack.IsRunning() || !chest->IsActiveSelf(); }, [=] { hack.Stop(); });
-    chest->Appear();
+    chest->AppearEffects();
 
     if (!co_await UntilWithin(timeLimit, [=] { return !hack.IsRunning(); })) co_return;
     if (!chest->IsActiveSelf()) co_return;
     UnlockLootChestHelper::Unlock(*chest);
-    co_await UnlockLootChestHelper::ApplyRewardsRoutine(chestId, banditLevel, 0, chest, std::move(onPaid));
+    co_await UnlockLootChestHelper::ApplyRewardsRoutine(chestId, banditLevel, 0, chest);
 }
 
 } // namespace Vantor

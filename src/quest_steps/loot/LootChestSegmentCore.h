@@ -10,8 +10,8 @@ namespace Vantor {
 
 // Offers the chest of a battle area for a minute, and throws its rewards out if the player hacks it in that time.
 struct LootChestSegmentCore {
-    // Ends at once in an area without a chest. `onPaid` is called in the moment in which the player gets what the chest holds.
-    static Routine Loot(BattleAreaActivityHandle activity, std::string chestId, int banditLevel, Function<void()> onPaid = {});
+    // Ends at once in an area without a chest.
+    static Routine Loot(BattleAreaActivityHandle activity, std::string chestId, int banditLevel);
 };
 
 } // namespace Vantor

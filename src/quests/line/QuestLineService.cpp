@@ -2,8 +2,6 @@
 
 #include "activities/daily_quests/DailyQuestService.h"
 #include "app/flow/GameplayFlowSceneSetup.h"
-#include "bandits/battle_areas/BattleAreaActivityDataService.h"
-#include "bandits/battle_areas/BattleAreaActivityService.h"
 #include "navigation/guidance/NavigationLayerSwitcher.h"
 #include "online/ads/ThrottledInterstitialService.h"
 #include "online/analytics/AnalyticsService.h"
@@ -191,15 +189,6 @@ Routine QuestLineService::RunSegments(const BuiltSteps* steps) {
     }
 }
 
-// After a restart a passed quest's post steps don't run, which would have stopped its fights. The next fight there must find its bandits.
-void QuestLineService::SetPassed(const QuestConfig& quest) {
-    if (std::exchange(_state->IsQuestPassed, true)) return;
-    for (const auto& step : quest.PostSegments)
-        if (const auto* stop = step.As<StopBattleAreaActivityConfig>())
-            Services::Get<BattleAreaActivityService>().ForgetVictory(
-                Services::Get<BattleAreaActivityDataService>().GetActivityHandle(stop->Id));
-}
-
 // A quest is passed in the same frame as its last main step. That step may have taken a payment, and a save must hold both or neither.
 RoutineOf<bool> QuestLineService::RunStep(const BuiltStep* step, const BuiltQuest* questOfMainStep) {
     constexpr float afterError = 1; // s; one that comes again at each start must not fill the log
@@ -211,7 +200,7 @@ RoutineOf<bool> QuestLineService::RunStep(const BuiltStep* step, const BuiltQues
         co_await NextFrame();
     bool isSkipped = _debugSkipQuest && status != QuestStatus::Completed;
     bool isPassed = isSkipped || status == QuestStatus::Completed;
-    if (isPassed && isLast) SetPassed(questOfMainStep->Config);
+    if (isPassed && isLast) _state->IsQuestPassed = true;
     if (!isPassed && step->Segment->HasError()) co_await Seconds(afterError);
     if (!isPassed && questOfMainStep) Services::Get<AnalyticsService>().SendFailMainQuest();
     if (isSkipped) Services::Get<NavigationLayerSwitcher>().DebugClearLayer(_context.Layer);

@@ -70,7 +70,6 @@ private:
     Routine RunQuestMainSegments(const BuiltQuest* quest);
     Routine RunSegments(const BuiltSteps* steps);
     RoutineOf<bool> RunStep(const BuiltStep* step, const BuiltQuest* questOfMainStep = nullptr); // returns false if it failed
-    void SetPassed(const QuestConfig& quest);
     void FinishLoopQuest();
     void InitSegments();
     void CreateLoopContext();

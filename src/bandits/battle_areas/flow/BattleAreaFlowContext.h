@@ -9,9 +9,7 @@ namespace Vantor {
 class BattleAreaFlowContext final : public IOneTimeController {
 public:
     BattleAreaFlowContext(OneTimeBattleAreaConfig config, NavigationLayer layer)
-        : _core(Make<CompleteBattleAreaCore>(NavigationType::QuestLine, std::move(layer), std::move(config))) {
-        _core->Earned.Subscribe(*this, [this] { Earned.Raise(); });
-    }
+        : _core(Make<CompleteBattleAreaCore>(NavigationType::QuestLine, std::move(layer), std::move(config))) {}
 
     bool IsCompleted() const override { return _isCompleted; }
 

@@ -1,15 +1,12 @@
 #pragma once
 
 #include "core/Core.h"
-#include "platform/base/Event.h"
 
 namespace Vantor {
 
 // Plays one segment that the player does once: a fight, a race, a pick-up.
 class IOneTimeController : public Owner {
 public:
-    Event<> Earned; // the player has what it gives, while that still flies; not every kind raises it
-
     virtual bool IsCompleted() const = 0;
     virtual Routine Run() = 0; // ends when the segment is done
     virtual void SetFarNavigationEnabled(bool isEnabled) = 0;

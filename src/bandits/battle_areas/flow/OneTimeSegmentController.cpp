@@ -23,10 +23,8 @@ void OneTimeSegmentController::RunOneTimeSegment(std::string_view id) {
 Routine OneTimeSegmentController::OneTimeRoutine(const OneTimeSegment* segment) {
     Own<IOneTimeController> controller = _factory(segment->SegmentConfig);
     if (!controller) co_return;
-    auto complete = [this, segment] { _gameState.OneTimeSegmentState.CompletedIds.Add(segment->Id); };
-    controller->Earned.Subscribe(*this, complete);
     co_await _controllers.Add(segment->Id, std::move(controller))->Run();
-    complete();
+    _gameState.OneTimeSegmentState.CompletedIds.Add(segment->Id);
 }
 
 bool OneTimeSegmentController::IsCompeted(std::string_view id) const { return _gameState.OneTimeSegmentState.CompletedIds.Contains(id); }

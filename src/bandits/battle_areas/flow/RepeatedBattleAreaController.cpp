@@ -46,10 +46,8 @@ Routine RepeatedBattleAreaController::InfinityRun(const RepeatedBattleAreaConfig
             .LayoutIndex = GetRandom(config->LayoutIndex),
             .BanditLevel = config->BanditLevel,
             .ChestId = config->ChestId});
-        auto rest = [&] { state.Cooldown = TimerState{true, GetNowTimestamp(_clock)}; };
-        fight->Earned.Subscribe(*this, rest);
         co_await fight->Run();
-        rest();
+        state.Cooldown = TimerState{true, GetNowTimestamp(_clock)};
     }
 }
 

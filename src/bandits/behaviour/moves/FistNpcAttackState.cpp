@@ -1,6 +1,5 @@
 #include "bandits/behaviour/moves/FistNpcAttackState.h"
 
-#include "bandits/battle_areas/BattleAreaService.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/Helper.h"
 #include "platform/time/Clock.h"
@@ -51,15 +50,7 @@ void FistNpcAttackState::OnFistsAttacked() {
     if (!InConeXZ(way, _config.Distance, _config.Angle, facing)) return;
     Hurt(_config.Damage, DamageType::Melee, facing);
     PlayNpcAttackSound(_character->Position(), WeaponSound::Fists);
-    PushTarget(Normalize(Flat(way)) * _config.PushVelocity);
-}
-
-// A player who was pushed out of the battle area would find the bandits calm and healed.
-void FistNpcAttackState::PushTarget(Vector3 velocity) const {
-    constexpr float way = 0.4f; // m for each m/s of the push, until it has faded
-    auto& areas = Services::Get<BattleAreaService>();
-    if (areas.EnteredActiveArea() && !areas.IsPointInsideEnteredActiveArea(_unitService->GetPosition(*_target) + velocity * way)) return;
-    Services::Get<PlayerService>().SetAdditionalVelocity(velocity);
+    Services::Get<PlayerService>().SetAdditionalVelocity(Normalize(Flat(way)) * _config.PushVelocity);
 }
 
 } // namespace Vantor

@@ -30,7 +30,6 @@ private:
     Routine AttackRoutine() override;
     void TurnForBlow();
     void OnFistsAttacked();
-    void PushTarget(Vector3 velocity) const;
 
     const MeleeNpcAttackStateConfig& _config;
     WeaponDestroyBehaviour _weapon;

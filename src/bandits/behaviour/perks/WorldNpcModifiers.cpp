@@ -109,7 +109,6 @@ static Routine LavaDropRoutine(Ref<Object> drop, Vector3 end, LavaPuddleHazardCo
     constexpr float speed = 6; // m/s over the ground
     Vector3 start = drop->Position();
     float flight = Flat(end - start).Length() / speed, top = std::max(start.y, end.y) + 1;
-    Ref<Object> warning = ShowLandingCircle(end, puddle.AttackRange, flight / 2);
     for (float elapsed = 0; elapsed < flight; elapsed += Clock::Delta()) {
         float t = elapsed / flight;
         Vector3 position = Lerp(start, end, t);
@@ -118,7 +117,6 @@ static Routine LavaDropRoutine(Ref<Object> drop, Vector3 end, LavaPuddleHazardCo
         co_await NextFrame();
     }
     Services::Get<SceneObjectPoolStorage>().Push(*drop);
-    Services::Get<SceneObjectPoolStorage>().Push(*warning);
     Services::Get<HazardService>().AddHazardInWorld(puddle, UnitRole::Player, end);
 }
 
