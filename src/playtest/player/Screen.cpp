@@ -1,9 +1,11 @@
 #include "playtest/player/Screen.h"
 
 #include "activities/street_robbery/RobberyItem.h"
+#include "bandits/battle_areas/BattleArea.h"
 #include "city_life/bots/BotStatusBar.h"
 #include "city_life/bots/BotVisualizer.h"
 #include "city_life/passengers/CaptiveTies.h"
+#include "economy/loot_chests/LootChestView.h"
 #include "inventory/grid/UIItem.h"
 #include "navigation/guidance/NavigationArrowPresenter.h"
 #include "navigation/guidance/NavigationPointerView.h"
@@ -72,6 +74,14 @@ std::vector<Vector3> MapLine(Vector3 goal) {
         if (!line.empty() && Flat(line.back() - goal).Length() < samePlace) return line;
     }
     return {};
+}
+
+std::optional<Goal> NearestChest(Vector3 player, float reach) {
+    std::vector<Goal> goals;
+    for (const auto* chest : Scenes::FindAll<LootChestView>(Inactive::Skip))
+        if (chest->EntranceView().GetObject().IsActiveInTree() && chest->GetObject().FindUp<BattleArea>(Inactive::Skip))
+            goals.push_back({chest->GetUnlockAreaCheckerPlacement().Position});
+    return Nearest(goals, player, reach);
 }
 
 std::optional<Goal> NearestCashBox(Vector3 player, float reach) {

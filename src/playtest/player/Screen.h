@@ -21,6 +21,7 @@ std::optional<Goal> ArrowGoal(); // where the guidance arrow points
 std::vector<Vector3> MapLine(Vector3 goal); // the route on the small map, if it leads there
 bool WaitsForRide(Vector3 place); // a fare or a freed captive stands there
 std::optional<Goal> NearestPointer(Vector3 player, float reach); // a pin in the world
+std::optional<Goal> NearestChest(Vector3 player, float reach); // of a fight that is won
 std::optional<Goal> NearestCashBox(Vector3 player, float reach); // the marked spot before one that holds dollars
 
 bool ShowsRivals(); // name plates over cars

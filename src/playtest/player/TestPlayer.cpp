@@ -223,7 +223,7 @@ Routine TestPlayer::MakeRoom() {
 
 // The arrow, or else a mark close by. With no guidance for a while, a mark anywhere or the place of the last one.
 std::optional<Screen::Goal> TestPlayer::ChooseGoal() {
-    constexpr float closeBy = 8, arrowsEnd = 5.5f, patience = 6; // m, m, s
+    constexpr float closeBy = 8, inSight = 25, arrowsEnd = 5.5f, patience = 6; // m, m, m, s
     Vector3 here = ThePlayer().Position();
     std::optional<Screen::Goal> goal = Screen::ArrowGoal();
     // The arrow disappears some metres before its goal, where another task's mark may be nearer.
@@ -233,6 +233,7 @@ std::optional<Screen::Goal> TestPlayer::ChooseGoal() {
     } else if (Clock::RealTime() < _ledUntil && FlatDistanceTo(_ledTo.Place) < arrowsEnd)
         goal = _ledTo;
     if (!goal) goal = Screen::NearestPointer(here, closeBy);
+    if (!goal) goal = Screen::NearestChest(here, inSight);
     if (auto box = Screen::NearestCashBox(here, closeBy)) lastCashBoxSeen = box;
     if (!goal && Screen::Shows("CASH BOXES")) goal = lastCashBoxSeen;
     if (goal) {
