@@ -1,6 +1,5 @@
 #include "core/persistence/StateServices.h"
 #include "core/utility/DateTimeIdGenerator.h"
-#include "economy/rewards/ResourceService.h"
 #include "hud/minimap/MinimapPresenter.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "inventory/InventoryService.h"
@@ -70,7 +69,6 @@ private:
     Routine Run() override {
         _shop->UnlockShops();
         if (!HasShop() || std::ranges::any_of(_config.Ids, [&](const std::string& id) { return _inventory->IsClothTaken(id); })) co_return;
-        GiveMoney();
         ShowWay();
         do {
             co_await Until([this] { return _shop->IsShopUiVisible(); });
@@ -79,15 +77,6 @@ private:
         } while (!std::ranges::all_of(_config.Ids, [&](const std::string& id) { return _inventory->IsClothTaken(id); }));
         HideWay();
         Services::Get<MinimapPresenter>().ShowShopMinimap();
-    }
-
-    // What is missing for the clothes comes with the quest.
-    void GiveMoney() const {
-        int price = 0;
-        for (const std::string& id : _config.Ids)
-            if (const auto* item = Content::Only<ClothShopConfig>().TryFindItemWithId(id))
-                if (const ResourceAmount* money = FindBy(item->Price, ResourceType::Dollar, &ResourceAmount::Type)) price += money->Amount;
-        Services::Get<ResourceService>().TopUp(ResourceType::Dollar, price);
     }
 
     Uses<InventoryService> _inventory;
