@@ -90,20 +90,18 @@ TEST_F(StickTest, OneTouchAtATimeAndNoneWhereItIsNotAllowed) {
     EXPECT_EQ(taps, 2); // these events are still raised, but not for the drag
 }
 
-TEST_F(StickTest, AFingerThatWaitedSteersOnceItMay) {
+TEST_F(StickTest, ATouchBeginsWhenAFingerComesDown) {
     auto& zone = UISystem::Get<UIClickableZoneJoystick>();
     Undo refusal = zone.SetClicksAllowed(false);
     Put({960, 300}, TouchPhase::Began);
-    Put({960, 800}, TouchPhase::Moved);
-    EXPECT_FALSE(Stick().TouchingMovement());
     refusal.Now();
-    Run(0.1f);
-    EXPECT_LT(Distance(Stick().StickMovement(), {0, 1}), 0.01f); // it pulls already
-    EXPECT_TRUE(IsSeen());
-    Put({960, 800 - 192}, TouchPhase::Moved);
-    EXPECT_LT(Stick().StickMovement().Length(), 0.01f); // the stick lies within the finger's reach
-    Put({100, 100}, TouchPhase::Began, 1);
+    Put({960, 800}, TouchPhase::Moved);
+    EXPECT_FALSE(Stick().TouchingMovement()); // it came down too early
     Put({960, 800}, TouchPhase::Ended);
+
+    Put({960, 300}, TouchPhase::Began);
+    Put({100, 100}, TouchPhase::Began, 1);
+    Put({960, 300}, TouchPhase::Ended);
     Run(0.1f);
     EXPECT_FALSE(Stick().TouchingMovement()); // a second finger does not take over
     Put({100, 100}, TouchPhase::Ended, 1);
@@ -132,8 +130,7 @@ TEST_F(StickTest, ItIsDrawnWhereTheFingerCameDown) {
     EXPECT_LT(Distance(ring.Position(), UISystem::GetCanvas().GetObject().Position()), 0.01f); // the middle of the screen
     Put({960 + 96, 540}, TouchPhase::Moved);
     App::RunFrame();
-    float room = (ring.Get<Rectangle>().Size().x - handle.Get<Rectangle>().Size().x) / 2;
-    EXPECT_NEAR(handle.LocalPosition().x, room / 2, 0.01f);
+    EXPECT_NEAR(handle.LocalPosition().x, 96, 0.01f); // below the finger
     joystick.RefreshJoystickAsBig();
     EXPECT_NEAR(handle.LossyScale().x, UISystem::GetCanvas().GetObject().LossyScale().x, 0.001f);
     joystick.SetBackgroundPositionLocked(true);

@@ -8,8 +8,7 @@
 
 namespace Vantor {
 
-// The touch area behind all buttons. Turns fingers and mouse into one touch at a time. A finger that came down while touches were refused,
-// or on a window or film that has gone since, counts as soon as it can.
+// The touch area behind all buttons. Turns fingers and mouse into one touch at a time, which begins when a finger comes down.
 class UIClickableZoneJoystick final : public UIElement, public PointerListener {
 public:
     Event<> ClickStarted, ClickEnded;
@@ -21,8 +20,6 @@ public:
 
     std::optional<Vector2> HeldAt() const; // in pixels; empty without a touch, or if it has just ended
 
-    Vector2 StartedAt() const { return _start; } // in pixels: where the touch came down
-
     uint8_t Handles() const override { return PointerDown | PointerClick | DragBegin; } // a drag steers: it is no tap
 
     void OnPointer(PointerKind kind, PointerEvent& event) override;
@@ -31,14 +28,10 @@ public:
     static void Describe(Describer<UIClickableZoneJoystick>&) {}
 
 private:
-    void Begin(int pointer, Vector2 start);
-    void TakeWaitingFinger();
     void End();
 
     Holds _refusals;
     std::optional<int> _heldPointer;
-    std::optional<int> _extraPointer; // came down beside a touch, so it never becomes one
-    Vector2 _start;
 };
 
 } // namespace Vantor

@@ -46,9 +46,9 @@ void UIJoystick::SetBackgroundPositionLocked(bool isLocked) {
 void UIJoystick::OnFrame() {
     if (_dragging != _rawInput->TouchingMovement()) SetDragState(!_dragging);
     if (!_dragging) return;
-    Vector2 stick = _rawInput->StickMovement();
-    float reach = (_background->Size().x - _handle->Size().x) / 2; // the handle stays inside the ring
-    _handle->SetAnchoredPosition(stick * reach);
+    Vector2 stick = _rawInput->StickMovement(), start = _rawInput->TouchStartViewport();
+    Vector3 offset = CanvasPoint(start + _rawInput->StickMovementSquare() * _rawInput->CurrentStickRadius()) - CanvasPoint(start);
+    _handle->GetObject().SetPosition(_background->GetObject().Position() + offset); // it stays under the finger
     if (stick != Vector2()) _glow->GetObject().SetUp({stick.x, stick.y, 0});
     _glow->SetAlpha(stick.Length());
     if (DeveloperSwitch::KeyWentDown(Key::O)) {

@@ -67,12 +67,8 @@ public:
         if (auto* control = _clicked ? _clicked->Find<Control>() : nullptr) control->WasOff = false;
         // A touch holds a gliding list, also on one of its buttons, which would slip away from under the finger.
         if (auto* list = _under ? _under->FindUp<ScrollView>(Inactive::Skip) : nullptr) list->StopMovement();
-        const Object* holder = HandlerOf(PointerKind(PointerUp | DragMove), _under.Get());
-        _isFree = !holder || !Surroundings(*holder).IsInteractable; // a window that fades out holds no finger
         Send(PointerDown, _event.Pressed);
     }
-
-    std::optional<Vector2> FreeStart() const { return _isFree ? std::optional(_event.PressedAt) : std::nullopt; }
 
     int Id() const { return _event.Pointer; }
 
@@ -146,7 +142,7 @@ private:
 
     PointerEvent _event;
     Ref<Object> _under, _clicked, _dragged; // the graphic that was hit; the receivers of the click and the drag
-    bool _isInside = true, _isFree = false;
+    bool _isInside = true;
 };
 
 std::vector<Press>& Presses() {
@@ -168,11 +164,6 @@ Object* Send(PointerKind kind, Object& from, PointerEvent& event) {
     Object* handler = HandlerOf(kind, &from);
     if (handler) Tell(kind, *handler, event);
     return handler;
-}
-
-std::optional<Vector2> FreeFingerStart(int pointer) {
-    auto press = std::ranges::find(Presses(), pointer, &Press::Id);
-    return press != Presses().end() ? press->FreeStart() : std::nullopt;
 }
 
 void DealOutTouches() {

@@ -3,7 +3,6 @@
 #include "platform/scene/Object.h"
 
 #include <cstdint>
-#include <optional>
 #include <vector>
 
 namespace Vantor::Platform {
@@ -36,9 +35,6 @@ public:
 
 void HitsAt(Vector2 pixels, std::vector<Object*>& into); // topmost first
 Object* Send(PointerKind kind, Object& from, PointerEvent& event); // to it, or to the nearest parent that handles the kind
-
-// Where a held finger came down, in pixels; empty if that was on a widget that follows it until its release, such as a button or a list.
-std::optional<Vector2> FreeFingerStart(int pointer);
 
 void DealOutTouches(); // once a frame, before the frame hooks
 

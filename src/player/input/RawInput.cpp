@@ -15,9 +15,7 @@ void RawInput::OnStart() {
 
 void RawInput::OnClickStart() {
     _touching = true;
-    // A finger that has waited for the controls may lie far from its start. The stick then appears within its reach.
-    Vector2 finger = GetViewportPosition();
-    _startPosition = finger - ClampLength(finger - ToViewport(_clickableZoneJoystick->StartedAt()), CurrentStickRadius());
+    _startPosition = GetViewportPosition();
     _upperPart = TouchStartViewport().y > Height;
 }
 

@@ -5,12 +5,14 @@
 #include "platform/device/Window.h"
 #include "platform/ui/Controls.h"
 #include "player/input/RawInput.h"
+#include "ui/root/UISystem.h"
 
 namespace Vantor {
 
 static constexpr int FingerId = 9; // higher than the id of any real finger
 
 void StickFinger::Hold(Vector2 stick) {
+    if (stick != Vector2() && !UISystem::Get<UIClickableZoneJoystick>().AreClicksAllowed()) stick = {};
     if (!_isDown) {
         std::optional<Vector2> place = stick != Vector2() ? Services::Get<RawInput>().FindPlaceForStick() : std::nullopt;
         if (!place) return;

@@ -8,7 +8,7 @@ namespace Vantor {
 // Simulates a finger on the stick for keyboards and scripts, so that all touch code works without a touch screen.
 class StickFinger {
 public:
-    void Hold(Vector2 stick); // length up to 1; zero lifts the finger, as does a window over the stick
+    void Hold(Vector2 stick); // length up to 1; zero lifts the finger, and so does whatever refuses touches
 
     bool IsDown() const { return _isDown; }
 
