@@ -24,9 +24,6 @@
 
 namespace Vantor {
 
-static constexpr HudElementType InTheWayOfFights[] = {
-    HudElementType::PlayerProgressionPanel, HudElementType::ResourcesCounter, HudElementType::DailyQuests, HudElementType::TalentsButton};
-
 template <class T> void HudVisibilitySwitcher::Add(HudElementType type) { _elements.Add(type, Element{UISystem::Get<T>()}); }
 
 // Also replays the passed quest steps that showed or hid elements.
@@ -56,7 +53,7 @@ void HudVisibilitySwitcher::Apply(const HudVisibilitySwitchConfig& config, bool 
 void HudVisibilitySwitcher::SetVisible(HudElementType type, bool isVisible, bool animated) {
     Element& element = _elements.Get(type);
     element.IsWanted = isVisible;
-    Show(element.View, Opacity(type, element), animated);
+    Show(element.View, IsDue(element), animated);
 }
 
 void HudVisibilitySwitcher::SetVisible(IFadingHudElement& view, bool isVisible, bool animated) {
@@ -75,18 +72,18 @@ bool HudVisibilitySwitcher::IsVisible(HudElementType type) const { return _eleme
 bool HudVisibilitySwitcher::ShowsAllWanted() const {
     if (_films.Any()) return false;
     for (const auto& [type, element] : _elements)
-        if (element.View && element.View->Alpha() < Opacity(type, element)) return false;
+        if (element.View && element.View->Alpha() < IsDue(element)) return false;
     return true;
 }
 
 void HudVisibilitySwitcher::StartTemporaryInvisibility(bool animated) {
     _isTemporarilyInvisible = true;
-    for (const auto& [type, element] : _elements) Show(element.View, 0, animated);
+    for (const auto& [type, element] : _elements) Show(element.View, false, animated);
 }
 
 void HudVisibilitySwitcher::StopTemporaryInvisibility(bool animated) {
     _isTemporarilyInvisible = false;
-    for (const auto& [type, element] : _elements) Show(element.View, Opacity(type, element), animated);
+    for (const auto& [type, element] : _elements) Show(element.View, IsDue(element), animated);
 }
 
 Button* HudVisibilitySwitcher::FindHiddenButton(Vector2 pixels) const {
@@ -94,8 +91,7 @@ Button* HudVisibilitySwitcher::FindHiddenButton(Vector2 pixels) const {
     if (!IsOnTop(UISystem::Get<UIClickableZoneJoystick>().GetObject(), pixels)) return nullptr;
     std::vector<Button*> buttons;
     for (const auto& [type, element] : _elements)
-        if (element.View && Opacity(type, element) > 0)
-            dynamic_cast<const Component&>(*element.View).GetObject().FindAllDown(buttons, Inactive::Skip);
+        if (element.View && IsDue(element)) dynamic_cast<const Component&>(*element.View).GetObject().FindAllDown(buttons, Inactive::Skip);
     auto isThere = [&](const Button* button) {
         return button->IsInteractable() && !button->TakesTouches() && CoversAny(Rectangle::Of(*button), std::span(&pixels, 1));
     };
@@ -103,45 +99,35 @@ Button* HudVisibilitySwitcher::FindHiddenButton(Vector2 pixels) const {
     return found == buttons.end() ? nullptr : *found;
 }
 
-float HudVisibilitySwitcher::Opacity(HudElementType type, const Element& element) const {
-    if (!element.IsWanted || _films.Any() || (_fights.Any() && Contains(InTheWayOfFights, type))) return 0;
-    return 1;
-}
-
-Undo HudVisibilitySwitcher::ClearForFight() { return _fights.Take(); }
+bool HudVisibilitySwitcher::IsDue(const Element& element) const { return element.IsWanted && !_films.Any(); }
 
 Undo HudVisibilitySwitcher::HideForFilm() { return _films.Take(); }
-
-void HudVisibilitySwitcher::RefreshForFight() {
-    if (_isTemporarilyInvisible) return;
-    for (HudElementType type : InTheWayOfFights) Show(_elements.Get(type).View, Opacity(type, _elements.Get(type)), true);
-}
 
 Routine HudVisibilitySwitcher::SetVisibleRoutine(Ref<IFadingHudElement> view, bool isVisible) { co_await Fade(*view, isVisible); }
 
 static constexpr std::string_view FadeName = "HUD";
 
-void HudVisibilitySwitcher::Show(const Ref<IFadingHudElement>& view, float opacity, bool animated) {
+void HudVisibilitySwitcher::Show(const Ref<IFadingHudElement>& view, bool isVisible, bool animated) {
     if (!view) return;
     if (animated) {
-        Fade(*view, opacity);
+        Fade(*view, isVisible);
         return;
     }
     KillTweens(dynamic_cast<Owner&>(*view), FadeName);
-    view->SetAlpha(opacity);
-    view->SetInteractable(opacity > 0);
+    view->SetAlpha(isVisible ? 1 : 0);
+    view->SetInteractable(isVisible);
 }
 
 // Fades in real time, because the window that hides the HUD may have frozen game time.
-Tween HudVisibilitySwitcher::Fade(IFadingHudElement& view, float opacity) {
+Tween HudVisibilitySwitcher::Fade(IFadingHudElement& view, bool isVisible) {
     constexpr float Duration = 0.3f; // s
     auto& owner = dynamic_cast<Owner&>(view);
     KillTweens(owner, FadeName);
-    if (opacity == 0) view.SetInteractable(false);
+    if (!isVisible) view.SetInteractable(false);
     auto get = [&view] { return view.Alpha(); };
     auto set = [&view](float alpha) { view.SetAlpha(alpha); };
-    Tween fade = To<float>(owner, get, set, opacity, Duration).On(TimeKind::Real).Named(FadeName);
-    return opacity > 0 ? fade.OnComplete(owner, [&view] { view.SetInteractable(true); }) : fade;
+    Tween fade = To<float>(owner, get, set, isVisible ? 1.0f : 0.0f, Duration).On(TimeKind::Real).Named(FadeName);
+    return isVisible ? fade.OnComplete(owner, [&view] { view.SetInteractable(true); }) : fade;
 }
 
 } // namespace Vantor

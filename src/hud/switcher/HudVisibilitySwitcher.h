@@ -16,7 +16,7 @@ struct HudVisibilitySwitchConfig;
 
 // Shows and hides the HUD's elements, and remembers which of them are wanted. Windows and cinematics hide all of them temporarily;
 // afterwards the wanted ones come back. Calls do not nest: the first `StopTemporaryInvisibility` ends the hiding. Only a film keeps
-// the HUD hidden until its own end. What would only stand in the way of a fight stays hidden while one lasts.
+// the HUD hidden until its own end.
 class HudVisibilitySwitcher final : public Owner, public IService, public IStart {
 public:
     void SetVisible(HudElementType type, bool isVisible, bool animated); // throws KeyNotFound for an unknown type
@@ -29,7 +29,6 @@ public:
     bool IsVisible(HudElementType type) const; // whether it is wanted, also while the HUD is temporarily hidden
     bool ShowsAllWanted() const; // no wanted element is hidden or still fading in
 
-    Undo ClearForFight();
     Undo HideForFilm();
 
     void StartTemporaryInvisibility(bool animated);
@@ -49,14 +48,12 @@ private:
     };
 
     template <class T> void Add(HudElementType type);
-    float Opacity(HudElementType type, const Element& element) const; // once it has faded in; 0 for what is not due
-    void RefreshForFight();
-    static void Show(const Ref<IFadingHudElement>& view, float opacity, bool animated);
-    static Tween Fade(IFadingHudElement& view, float opacity);
+    bool IsDue(const Element& element) const; // shown, or fading in, unless a window hides the HUD
+    static void Show(const Ref<IFadingHudElement>& view, bool isVisible, bool animated);
+    static Tween Fade(IFadingHudElement& view, bool isVisible);
 
     OrderedMap<HudElementType, Element> _elements;
     bool _isTemporarilyInvisible = false;
-    Holds _fights{[this](bool) { RefreshForFight(); }};
     Holds _films{[this](bool isFilm) { isFilm ? StartTemporaryInvisibility(false) : StopTemporaryInvisibility(false); }};
 };
 

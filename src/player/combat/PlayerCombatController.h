@@ -2,10 +2,7 @@
 
 #include "bandits/battle_areas/IBattleAreaHandler.h"
 #include "core/Core.h"
-#include "story/HudElementType.h"
 #include "units/model/Unit.h"
-
-#include <vector>
 
 namespace Vantor {
 
@@ -41,8 +38,6 @@ public:
 
 private:
     void UpdateCombat(float deltaTime);
-    void TellOfReach(Vector3 enemy);
-    bool IsWon() const;
     void SetTargeting(bool isEnabled);
     void SetWeaponPanelShown(bool isShown);
 
@@ -50,12 +45,10 @@ private:
     PlayerRangedAttackerTool& _attacker;
     PlayerSkillBlocker& _skillBlocker;
     float _inCombatTimer = 0; // seconds that combat continues without an enemy
-    double _toldOfReachAt = -1e9; // game time
     bool _wasTargetingEnable = true; // the value last passed to the gun
     bool _enabledWeaponPanel, _isShowedWeaponPanel = false;
     Holds _weaponPanelUses;
-    Undo _panelOfArea, _clearView;
-    std::vector<HudElementType> _coveredByPanel;
+    Undo _panelOfArea;
 };
 
 } // namespace Vantor

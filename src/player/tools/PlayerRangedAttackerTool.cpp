@@ -76,11 +76,6 @@ IUnitView* PlayerRangedAttackerTool::FindOutCombatTarget() const {
     return _weapon.OutCombatTargeting ? _weapon.OutCombatTargeting->FindTarget(false) : nullptr;
 }
 
-bool PlayerRangedAttackerTool::IsSilentBeyondReach(Vector3 enemy) const {
-    bool isReady = _enabled && _combatEnabled && HasWeapon();
-    return isReady && !_attacking && Flat(enemy - _player.GetObject().Position()).Length() > _weapon.Reach;
-}
-
 bool PlayerRangedAttackerTool::IsDangerousTarget(const Character* character) {
     return dynamic_cast<const Bandit*>(character) || dynamic_cast<const Policeman*>(character);
 }

@@ -51,7 +51,6 @@ public:
     void DisableTargeting();
     IUnitView* FindInCombatTarget() const;
     IUnitView* FindOutCombatTarget() const;
-    bool IsSilentBeyondReach(Vector3 enemy) const; // it has no target, and that enemy is too far away for it
     static bool IsDangerousTarget(const Character* character); // a bandit or a policeman
     void StartReload();
     void EndReload();
