@@ -12,7 +12,9 @@ class StatusBarTest : public PlayerStage {};
 TEST_F(StatusBarTest, ComesWhenThereIsSomethingToTell) {
     auto& bar = Me().GetObject().GetDown<StatusBar>(Inactive::Include);
     const auto& fill = bar.GetObject().FindChild("fill")->Get<SpriteRenderer>();
-    EXPECT_EQ(Visibility(bar.GetObject()), 0) << "the player starts with a full breath";
+    EXPECT_EQ(Visibility(bar.GetObject()), 1) << "the player takes the first breath";
+    Run(3.6f);
+    EXPECT_EQ(Visibility(bar.GetObject()), 0);
 
     using enum StatusType;
 

@@ -66,6 +66,7 @@ TEST_F(MovementTest, FallsOnlyFromWhatIsNoStep) {
 }
 
 TEST_F(MovementTest, DrownsWhenTheAirIsGone) {
+    Run(3.1f); // the first breath
     Put({25, 1, 0});
     ASSERT_TRUE(RunUntilIn<SwimState>());
     EXPECT_FALSE(Me().GameplayCollider().IsEnabled());

@@ -15,7 +15,7 @@ void AirSystem::FixedUpdate(float deltaTime) {
     } else {
         if (_airAmount >= full) return;
         _airAmount = std::min(1.0f, _airAmount + _config.AirGainSpeed * deltaTime);
-        _damageTimer = _config.SwimDamageDelay; // the next dive, too, hurts as soon as the air is gone
+        _damageTimer = _config.SwimDamageDelay; // the next dive hurts as soon as the air is gone
     }
     _playerService.SetStatusProgress(_airAmount, StatusType::Air);
 }

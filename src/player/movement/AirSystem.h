@@ -22,8 +22,8 @@ private:
     Character& _player;
     PlayerService& _playerService;
     const PlayerMovementConfig& _config;
-    float _airAmount = 1; // 1 is a full breath
-    float _damageTimer = _config.SwimDamageDelay; // s; the first dive hurts as soon as the air is gone, too
+    float _airAmount = 0; // 1 is a full breath; the bar fills once at the start of play
+    float _damageTimer = 0; // s
 };
 
 } // namespace Vantor

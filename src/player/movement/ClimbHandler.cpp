@@ -35,18 +35,6 @@ bool IsAtCorner(const Top& top, Vector3 point, float distance) {
     return std::ranges::any_of(top.Corners, [&](Vector3 corner) { return Distance(corner, above) < distance; });
 }
 
-// Says whether a fence stands on both sides of the point: several lengths in a row have corners where they meet.
-bool GoesOn(const Hit& hit, float distance) {
-    constexpr float before = 0.3f; // m
-    Vector3 along = Cross(WorldUp, hit.Normal);
-    auto isFenceAt = [&](Vector3 point) {
-        std::optional<Hit> other =
-            DDraw::Raycast(point + hit.Normal * before, -hit.Normal, 2 * before, LayerMasks::Walls | LayerMasks::Props);
-        return other && other->Find<ParkourObject>();
-    };
-    return isFenceAt(hit.Point + along * distance) && isFenceAt(hit.Point - along * distance);
-}
-
 } // namespace
 
 ClimbHandler::ClimbHandler(PlayerMovement& movement)
@@ -64,7 +52,8 @@ Own<IPlayerMovementState> ClimbHandler::TryGetState() const {
     std::optional<Hit> hit = ClimbRaycast(LowRaycastHeight);
     if (!hit) return nullptr;
     const Collider& collider = *hit->What;
-    if (auto* ladder = collider.GetObject().Find<Ladder>()) return TryGetLadder(*ladder);
+    if (auto* ladder = collider.GetObject().Find<Ladder>())
+        return ladder->CanClimb(_movement.View().GetObject(), *hit) ? Make<ClimbLadderState>(_movement, *ladder) : nullptr;
     std::optional<Box> box = collider.LocalBox();
     if (!box) return nullptr;
 
@@ -73,35 +62,8 @@ Own<IPlayerMovementState> ClimbHandler::TryGetState() const {
     Vector3 halfSize = collider.WorldBounds().HalfSize;
     bool isFence = 2 * std::min(halfSize.x, halfSize.z) < thinnest;
     if (rise >= HighObjectHeight) return nullptr;
-    if (IsAtCorner(top, hit->Point, isFence ? fenceCorner : boxCorner) && !(isFence && GoesOn(*hit, fenceCorner))) return nullptr;
+    if (IsAtCorner(top, hit->Point, isFence ? fenceCorner : boxCorner)) return nullptr;
     return isFence ? TryGetFence(*hit, rise) : TryGetBox(*hit, rise);
-}
-
-// On a roof, a push against the railing beside the ladder leads to it, too. A player who only runs up to the railing wants to stay.
-Own<IPlayerMovementState> ClimbHandler::TryGetLadder(const Ladder& ladder) const {
-    constexpr float longPush = 0.25f; // s
-    Vector3 face = ladder.GetForward() * (ladder.IsBottomEnter() ? -1.0f : 1.0f); // a look along the wall may hit the ladder's edge
-    bool isMeant = ladder.IsReached(_feet.Position) || _movement.PushTime() > longPush;
-    return isMeant && ladder.CanClimb(_movement.View().GetObject(), face) ? Make<ClimbLadderState>(_movement, ladder) : nullptr;
-}
-
-// A push against the wall beside a ladder counts, too: the player can't know from where it is climbed.
-std::optional<Vector3> ClimbHandler::FindClimbable() const {
-    constexpr float beside = 2, hips = 0.9f, behind = 1; // m
-    constexpr float widest = 60; // degrees between the push and the way to a point in the wall behind the ladder
-    constexpr LayerMask layers = LayerMasks::Walls | LayerMasks::Props;
-    if (TryGetState()) return ClimbRaycast(LowRaycastHeight)->Point;
-    std::array<Ref<Collider>, 32> near;
-    Vector3 middle = _feet.Position + WorldUp * hips;
-    DDraw::OverlapCapsuleNonAlloc(middle, middle, beside, near, layers);
-    for (const Ref<Collider>& collider : near) {
-        const auto* ladder = collider ? collider->GetObject().Find<Ladder>() : nullptr;
-        if (!ladder) continue;
-        Vector3 foot = ladder->GetObject().Position();
-        if (Angle(_movement.Shift(), Flat(foot + ladder->GetForward() * behind - _feet.Position)) < widest)
-            return foot + WorldUp * LowRaycastHeight;
-    }
-    return std::nullopt;
 }
 
 Own<IPlayerMovementState> ClimbHandler::TryGetFence(const Hit& hit, float rise) const {

@@ -84,26 +84,9 @@ void ClimbObstacleState::Enter() {
 
 // Ladders
 
-ClimbLadderState::ClimbLadderState(PlayerMovement& movement, const Ladder& ladder)
-    : ClimbState(movement), _ladder(ladder), _firstPush(movement.Shift()) {}
-
-// From beside the gap in a roof's railing the player first runs along to it.
 void ClimbLadderState::Enter() {
-    ClimbState::Enter();
-    Vector3 place = PlayerBody.Position();
-    if (_ladder->IsReached(place)) return GetOn();
-    Vector3 way = _ladder->GetObject().Right() * -_ladder->Aside(place);
-    SlideTo({place + way, LookRotation(way)}, way.Length() / Movement.Config().RunSpeed);
-}
-
-void ClimbLadderState::Update(float delta) {
-    if (!_isOn && !IsSliding()) GetOn();
-    ClimbState::Update(delta); // last: it may end this state
-}
-
-void ClimbLadderState::GetOn() {
     constexpr float slideTime = 0.3f; // s
-    _isOn = true;
+    ClimbState::Enter();
     Animator.SetClimbLadderEnabled(true);
     Animator.SetClimbLadderValue(0);
     if (_ladder->IsBottomEnter()) {
@@ -117,25 +100,14 @@ void ClimbLadderState::GetOn() {
     }
 }
 
-// The push that led to the ladder goes on along it, wherever it points on the screen; so does a push towards the wall. Any other one counts
-// as on the screen. The camera comes round behind the player who lets go, and then both say the same.
-float ClimbLadderState::WantedWay() {
-    constexpr float same = 0.5f, straight = 0.7f; // cosines
-    auto& input = Services::Get<RawInput>();
-    if (input.StickMovement() == Vector2()) return 0;
-    Vector3 push = Normalize(Movement.Shift());
-    if (Dot(push, Normalize(_firstPush)) < same) _firstPush = {};
-    if (_firstPush != Vector3()) return _ladder->IsBottomEnter() ? 1 : -1;
-    return Dot(push, GetForward()) > straight ? 1 : input.StickMovement().y;
-}
-
+// Up on the screen is up the ladder, wherever the camera stands.
 void ClimbLadderState::FixedUpdate(float delta) {
     constexpr float foot = 0.01f, top = 0.99f; // shares of the ladder's height
     constexpr float gain = 4; // gain in descent speed per second
-    if (!_isOn || _isLeaving || (IsSliding() && !_ladder->IsBottomEnter())) return;
-    float place = _ladder->InverseLerp(PlayerBody.Position().y), way = WantedWay();
-    if (!Services::Get<RawInput>().TouchingMovement()) {
-        _firstPush = {};
+    if (_isLeaving || (IsSliding() && !_ladder->IsBottomEnter())) return;
+    const auto& input = Services::Get<RawInput>();
+    float place = _ladder->InverseLerp(PlayerBody.Position().y), way = input.StickMovement().y;
+    if (!input.TouchingMovement()) {
         Rest();
     } else if (way > 0) {
         if (place >= top) return LeaveAtTop();

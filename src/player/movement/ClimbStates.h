@@ -81,25 +81,21 @@ public:
 // Climbs a ladder up and down by the stick.
 class ClimbLadderState final : public ClimbState {
 public:
-    ClimbLadderState(PlayerMovement& movement, const Ladder& ladder);
+    ClimbLadderState(PlayerMovement& movement, const Ladder& ladder) : ClimbState(movement), _ladder(ladder) {}
 
     void Enter() override;
-    void Update(float delta) override;
     void FixedUpdate(float delta) override;
     void Exit() override;
 
     Vector3 GetForward() const { return _ladder->GetForward(); }
 
 private:
-    void GetOn();
-    float WantedWay(); // above 0 up, below 0 down
     void Rest();
     void LeaveAtTop();
 
     Ref<const Ladder> _ladder;
     float _downSpeed = 1; // grows during a descent
-    Vector3 _firstPush; // the direction that led to the ladder, until the stick is let go or turned
-    bool _isOn = false, _goDown = false, _isLeaving = false;
+    bool _goDown = false, _isLeaving = false;
 };
 
 } // namespace Vantor

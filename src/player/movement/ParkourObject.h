@@ -2,6 +2,7 @@
 
 #include "core/Core.h"
 #include "platform/data/Type.h"
+#include "platform/physics/Physics.h"
 #include "platform/scene/Object.h"
 #include "world/streaming/SceneRootsProvider.h"
 
@@ -24,12 +25,11 @@ public:
 
     const Object& EnterPointTop() const { return *_enterPointTop; }
 
-    float Aside(Vector3 point) const; // metres to the right of its middle
-    bool IsReached(Vector3 feet) const; // false on a roof beside the gap in the railing
+    bool CanClimb(const Object& player, const Hit& hit) const { return Angle(player.Forward(), -hit.Normal) < _lookAngleToClimb; }
 
-    bool CanClimb(const Object& player, Vector3 normal) const { return Angle(player.Forward(), -normal) < _lookAngleToClimb; }
-
-    float InverseLerp(float y) const; // 0 at its foot, 1 at its top
+    float InverseLerp(float y) const { // 0 at its foot, 1 at its top
+        return ShareBetween(_bottomPoint->Position().y, _topPoint->Position().y, y);
+    }
 
     Vector3 GetForward() const { return GetObject().Forward(); }
 

@@ -3,10 +3,7 @@
 #include "cameras/rig/CameraMover.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/services/Services.h"
-#include "economy/talents/PlayerStats.h"
 #include "platform/navigation/NavAgent.h"
-#include "player/hub/PlayerService.h"
-#include "player/hub/PlayerSkillBlocker.h"
 #include "player/input/RawInput.h"
 #include "player/movement/AutoRunState.h"
 #include "player/movement/ClimbHandler.h"
@@ -35,10 +32,7 @@ void PlayerMovement::Update(float deltaTime) {
     if (_enabled) _curState->Update(deltaTime);
 }
 
-static bool IsClimbingUnlearned() { return Services::Get<PlayerService>().SkillBlocker().IsLocked(PlayerSkillType::Parkour); }
-
 void PlayerMovement::FixedUpdate(float deltaTime) {
-    _missingTalent.Update(_view.Position(), IsClimbingUnlearned()); // also at the wheel, or the sign would follow the car
     if (!_enabled) return;
     Vector3 velocity = _view.PhysicsBody()->Velocity();
     _averageVelocity += (velocity - _averageVelocity) * (velocity.Length() < _averageVelocity.Length() ? 0.5f : 0.1f);
@@ -63,16 +57,8 @@ void PlayerMovement::SwitchByWorld(float deltaTime) {
     if (!IsInState<SwimState>() && SwimState::IsDue(*this)) return SwitchState(Make<SwimState>(*this));
     if (IsOnFeet() && !IsInState<RunToTargetState>() && FallState::IsDue(*this)) SwitchState(Make<FallState>(*this));
     _toClimbTimer -= deltaTime;
-    // Only a player who pushes against something wants to climb, also one who slides along it. Others run past.
-    bool isHeld = IsMovingStick() && Dot(Flat(_averageVelocity), Normalize(Shift())) < _config.RunSpeed * 0.6f;
-    _pushTime = isHeld ? _pushTime + deltaTime : 0;
-    if (_toClimbTimer >= 0 || !IsMovingStick() || !IsInState<RunState>() || !_view.Animator().IsInRunning()) return;
-    constexpr float longPush = 0.4f; // s
-    if (_climbingEnabled) {
-        if (Own<IPlayerMovementState> climb = ClimbHandler(*this).TryGetState()) SwitchState(std::move(climb));
-    } else if (_pushTime >= longPush && _missingTalent.CanShow() && IsClimbingUnlearned()) {
-        if (std::optional<Vector3> place = ClimbHandler(*this).FindClimbable()) _missingTalent.ShowAt(*place);
-    }
+    if (_toClimbTimer >= 0 || !_climbingEnabled || !IsMovingStick() || !IsInState<RunState>() || !_view.Animator().IsInRunning()) return;
+    if (Own<IPlayerMovementState> climb = ClimbHandler(*this).TryGetState()) SwitchState(std::move(climb));
 }
 
 void PlayerMovement::ToRun() { SwitchState(Make<RunState>(*this)); }
@@ -121,7 +107,10 @@ void PlayerMovement::LeavePlace() {
 
 // The stick, and other forces
 
-bool PlayerMovement::IsMovingStick() const { return Services::Get<RawInput>().StickMovement().Length() > _config.DeadZone; }
+bool PlayerMovement::IsMovingStick() const {
+    constexpr float touched = 0.01f;
+    return Services::Get<RawInput>().StickMovement().Length() > touched;
+}
 
 void PlayerMovement::SmoothStick() {
     Vector2 stick = Services::Get<CameraMover>().IsCameraIntroFinished() ? Services::Get<RawInput>().StickMovement() : Vector2();

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "player/movement/MissingTalentSign.h"
 #include "player/movement/PlayerMovementConfig.h"
 #include "player/movement/PlayerMovementState.h"
 
@@ -43,8 +42,6 @@ public:
 
     bool IsMovingStick() const;
 
-    float PushTime() const { return _pushTime; } // s that something has held up the running player
-
     Vector3 Shift() const; // the smoothed stick as a direction on the ground, length up to 1
     void SetAdditionalVelocity(Vector3 velocity); // a push; ignored unless the player is in RunState
     Vector3 PredictPosition(float timeInFuture) const;
@@ -74,8 +71,6 @@ private:
     Own<IPlayerMovementState> _curState;
     Vector2 _stick; // smoothed, in screen space
     float _toClimbTimer = 0;
-    float _pushTime = 0;
-    MissingTalentSign _missingTalent;
     bool _enabled = true, _climbingEnabled = false;
     Vector3 _averageVelocity;
 };

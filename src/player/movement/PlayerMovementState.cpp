@@ -1,7 +1,6 @@
 #include "player/movement/PlayerMovementState.h"
 
 #include "core/geometry/VectorExtensions.h"
-#include "core/utility/TransformExtensions.h"
 #include "player/movement/PlayerMovement.h"
 #include "units/character/CharacterAnimator.h"
 
@@ -10,10 +9,7 @@ namespace Vantor {
 PlayerMovementState::PlayerMovementState(PlayerMovement& movement)
     : Movement(movement), View(movement.View()), Animator(View.Animator()), PlayerBody(*View.PhysicsBody()) {}
 
-void TurnPlayer(Character& player, Vector3 direction, float delta) {
-    constexpr float speed = 1080; // degrees per second
-    TurnTowardsDirection(player.GetObject(), direction, speed * delta);
-}
+void PlayerMovementState::Face(Vector3 direction) { View.GetObject().SetRotation(LookRotation(Flat(direction))); }
 
 void PlayerMovementState::SetVelocity(Vector3 velocity) {
     if (!PlayerBody.IsKinematic()) PlayerBody.SetVelocity(velocity);

@@ -13,8 +13,6 @@ class Character;
 class CharacterAnimator;
 class PlayerMovement;
 
-void TurnPlayer(Character& player, Vector3 direction, float delta); // visibly, but too fast to delay the player
-
 // One way of moving. A new state is created at every change; Exit undoes what Enter changed.
 class IPlayerMovementState : public Owner {
 public:
@@ -42,8 +40,7 @@ public:
     void Exit() override {}
 
 protected:
-    void TurnTo(Vector3 direction, float delta) { TurnPlayer(View, direction, delta); }
-
+    void Face(Vector3 direction); // at once
     void SetVelocity(Vector3 velocity); // no effect while the body is held still: in a seat, or while a lock is opened
     void SetVerticalSpeed(float speed);
 

@@ -34,11 +34,11 @@ bool OnFeetState::IsStepDue() {
 }
 
 // While the player stands, the body is locked so that slopes and passers-by do not move it.
-void OnFeetState::Update(float delta) {
+void OnFeetState::Update(float) {
     constexpr uint8_t upright = Lock::RotationX | Lock::RotationZ, still = upright | Lock::RotationY | Lock::PositionY;
     bool isMoving = IsMoving();
     if (Movement.Gun().CanRotate()) {
-        isMoving ? TurnTo(Movement.Shift(), delta) : SetVerticalSpeed(0);
+        isMoving ? Face(Movement.Shift()) : SetVerticalSpeed(0);
         PlayerBody.SetLocks(isMoving ? upright : still);
     }
     Animator.SetLoopingAnimation(CharacterAnimator::LoopingAnimation::Running);

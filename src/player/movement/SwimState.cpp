@@ -65,7 +65,7 @@ void SwimState::MeetWater() {
 void SwimState::FixedUpdate(float delta) {
     constexpr int everyStep = 3;
     Vector3 shift = Movement.Shift();
-    if (shift != Vector3()) TurnTo(shift, delta);
+    if (shift != Vector3()) Face(shift);
     Animator.SetLoopingAnimation(CharacterAnimator::LoopingAnimation::Swimming);
     Animator.SetSwimValue(shift.Length(), false);
     Float(shift, delta);
