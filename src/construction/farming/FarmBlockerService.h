@@ -8,7 +8,6 @@
 namespace Vantor {
 
 // An area that cannot be reached on foot yet. Each pair of start and end points lies on opposite sides of the barrier that closes it.
-// Not used in this city.
 class FarmBlockerZoneView final : public Component {
 public:
     bool Contains(Vector3 position) const;

@@ -9,7 +9,6 @@
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
 #include "units/model/FarmUnitService.h"
-#include "world/districts/DistrictService.h"
 #include "world/streaming/LevelPreprocessConfig.h"
 
 namespace Vantor {
@@ -86,10 +85,6 @@ bool FarmService::IsFarmable(ResourceType resourceType) const {
     return std::ranges::any_of(AllFarmItems(), [&](const auto& item) { return item.Config->IsSourceOf(resourceType); });
 }
 
-bool FarmService::IsReachable(Vector3 place) const {
-    return !Services::Get<DistrictService>().IsPointWalledOff(place) && _blockers->IsAvailable(place);
-}
-
 void FarmService::GetNearTargets(ResourceType resourceType, std::vector<FarmTarget>& targets, int maxLevel) const {
     if (_farmingBans.Any()) return;
     for (const auto& item : AllFarmItems()) {
@@ -117,7 +112,7 @@ void FarmService::RenewSource(ResourceType resourceType, int maxLevel) {
     for (const auto& item : AllFarmItems()) {
         if (!item.ManualSpawn || item.Config->ItemLevel() > maxLevel || !item.Config->IsSourceOf(resourceType)) continue;
         float distance = Distance(item.SpawnPosition, _player->Position());
-        if (distance <= unseen || distance >= least || !IsReachable(item.SpawnPosition)) continue;
+        if (distance <= unseen || distance >= least || !_blockers->IsAvailable(item.SpawnPosition)) continue;
         least = distance;
         nearest = &item.Id;
     }

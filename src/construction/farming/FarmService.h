@@ -69,7 +69,7 @@ public:
 
     // For quests. These also know the nodes of level parts that are switched off.
     bool IsFarmable(ResourceType resourceType) const;
-    // Appends the standing nodes whose first reward is the resource, without those that the player can't reach yet.
+    // Appends the standing nodes whose first reward is the resource, without those in a locked blocker zone.
     void GetNearTargets(ResourceType resourceType, std::vector<FarmTarget>& targets, int maxLevel) const;
     FarmTarget GetFarmSpawnPoint(std::string_view id) const; // an unknown id throws
     bool IsFarmed(std::string_view id) const; // saved as broken
@@ -88,8 +88,6 @@ public:
     void SetCullEnabled(const std::string& id, bool enabled);
 
 private:
-    bool IsReachable(Vector3 place) const; // for the player, by now
-
     Own<FarmBlockerService> _blockers;
     Own<FarmNavigationPresenter> _presenter;
     Own<FarmSpawner> _spawner;

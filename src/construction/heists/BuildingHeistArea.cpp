@@ -122,7 +122,7 @@ void BuildingHeistAreaPresenter::OnUpdate() {
     bool wasInArea = IsInArea();
     for (BuildingHeistArea* area : _heistAreas) {
         AreaChecker* checker = area->TryGetAreaChecker();
-        if (!checker || Services::Get<DistrictService>().IsPointWalledOff(area->GetObject().Position())) continue;
+        if (!checker) continue;
         if (!wasInArea && checker->Contains(BurglarPosition()))
             StartRoutine(InAreaRoutine(area));
         else

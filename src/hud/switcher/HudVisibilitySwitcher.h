@@ -60,7 +60,7 @@ private:
 template <class T> void HudVisibilitySwitcher::StartTemporaryInvisibilityExclude(bool animated) {
     _isTemporarilyInvisible = true;
     for (const auto& [type, element] : _elements)
-        if (!dynamic_cast<T*>(element.View.Get())) Show(element.View, 0, animated);
+        if (!dynamic_cast<T*>(element.View.Get())) Show(element.View, false, animated);
 }
 
 } // namespace Vantor

@@ -5,16 +5,11 @@
 #include "core/utility/StringConstants.h"
 #include "economy/talents/PlayerStatsService.h"
 #include "platform/base/Text.h"
-#include "platform/time/Clock.h"
 #include "player/farming/ConeSwing.h"
-#include "player/hub/PlayerService.h"
 #include "player/input/RawInput.h"
-#include "player/movement/PlayerMovementState.h"
 #include "units/character/CharacterAnimator.h"
 #include "units/feedback/SimpleCharacterFlyingText.h"
 #include "units/model/UnitService.h"
-
-#include <limits>
 
 namespace Vantor {
 
@@ -42,11 +37,7 @@ void PlayerFarmerTool::ShowNeededLevel(int level) const {
 
 // Looking for nodes
 
-bool PlayerFarmerTool::IsSteering() const {
-    constexpr float walking = 1; // m/s
-    const Body* body = _player.PhysicsBody();
-    return _rawInput->TouchingMovement() && body && Flat(body->Velocity()).Length() > walking;
-}
+bool PlayerFarmerTool::IsSteering() const { return _rawInput->TouchingMovement(); }
 
 FarmSearch PlayerFarmerTool::SearchWithin(float distance) const {
     constexpr float height = 0.3f; // m
@@ -60,40 +51,6 @@ void PlayerFarmerTool::FindFarmTargets(float distance) {
     _farmService->FindTargets(_hitTargetsFarm, SearchWithin(distance));
 }
 
-// Players seldom stop exactly before a node, so those beside and behind them count, too. What is too strong for the bat is refused only
-// when the player faces it.
-void PlayerFarmerTool::FindTargetsAround() {
-    constexpr float quarter = 90; // degrees
-    FarmSearch half = SearchWithin(_config.HitFarmDistance);
-    half.AngleStart = -quarter;
-    half.AngleEnd = quarter;
-    for (Vector2 side : {half.Forward, -half.Forward}) {
-        half.Forward = side;
-        std::vector<Ref<FarmUnitView>> found;
-        _farmService->FindTargets(found, half);
-        for (const Ref<FarmUnitView>& node : found)
-            if (CanFarm(*node)) _hitTargetsFarm.push_back(node);
-    }
-}
-
-static Vector3 WayTo(const FarmUnitView& node, Vector3 from) { return Flat(node.Colliders().front()->ClosestPoint(from) - from); }
-
-void PlayerFarmerTool::ChooseNode() {
-    Vector3 here = _player.GetObject().Position();
-    auto distance = [&](const Ref<FarmUnitView>& node) {
-        return CanFarm(*node) ? WayTo(*node, here).Length() : std::numeric_limits<float>::max();
-    };
-    _node = *std::ranges::min_element(_hitTargetsFarm, {}, distance);
-}
-
-void PlayerFarmerTool::TurnToNode() const {
-    constexpr float armsLength = 1, stepSpeed = 0.9f; // m, m/s
-    if (!_node) return;
-    Vector3 way = WayTo(*_node, _player.GetObject().Position());
-    if (way != Vector3()) TurnPlayer(_player, way, Clock::Delta());
-    if (way.Length() > armsLength) Services::Get<PlayerService>().SetAdditionalVelocity(Normalize(way) * stepSpeed);
-}
-
 void PlayerFarmerTool::ForgetTargets() {
     _hitTargetsFarm.clear();
     _hitTargetsFarmFast.clear();
@@ -105,13 +62,11 @@ void PlayerFarmerTool::SecondaryUpdate(float deltaTime) {
     _afterHittingTimeElapsed = HasTargets() ? 0 : _afterHittingTimeElapsed + deltaTime;
     if (!_hitting) _hitTimeElapsed -= deltaTime;
 
-    // The fast search sees only a node's center. A failed swing at the end of a long node would lose its target.
     ForgetTargets();
-    if ((_hitTimeElapsed > 0 && !_hitting) || IsSteering())
+    if (_hitTimeElapsed > 0 || IsSteering())
         _farmService->FindTargetsFast(_hitTargetsFarmFast, SearchWithin(_config.HitFarmDistance));
     else
         FindFarmTargets(_config.HitFarmDistance);
-    if (!_hitting && _hitTimeElapsed <= 0 && !IsSteering() && !IsToolEnough()) FindTargetsAround();
 }
 
 // In hand
@@ -139,12 +94,7 @@ void PlayerFarmerTool::Deactivate(IPlayerTool*) {
 void PlayerFarmerTool::ActiveUpdate(float) {
     if (!IsSteering() && !_animatorActive) RefreshAnimator(true);
     if (_hitting || _hitTargetsFarm.empty() || _hitTimeElapsed > 0) return;
-    if (!IsToolEnough()) {
-        _routines.Start(FailedHitRoutine(_farmService->GetMinLevel(_hitTargetsFarm)));
-        return;
-    }
-    ChooseNode();
-    _routines.Start(HitRoutine());
+    _routines.Start(IsToolEnough() ? HitRoutine() : FailedHitRoutine(_farmService->GetMinLevel(_hitTargetsFarm)));
 }
 
 // Swinging
@@ -156,23 +106,20 @@ Routine PlayerFarmerTool::HitRoutine() {
     for (;; co_await NextFrame()) {
         if (std::exchange(_strikeStarted, false)) Strike();
         if (IsSteering()) break;
-        TurnToNode();
         if (!std::exchange(_batEnded, false)) continue;
         FindFarmTargets(_config.HitFarmDistance);
         if (!IsToolEnough()) break; // also without targets
-        ChooseNode();
     }
     _hitTimeElapsed = 0;
     EndHitting();
 }
 
-// Lasts until the player moves, has a better bat or the node is gone, so that one node is not refused again and again.
+// Lasts until the player moves, so that one node is not refused again and again.
 Routine PlayerFarmerTool::FailedHitRoutine(int minLevel) {
     _hitting = true;
     _player.Animator().StartFailedMeleeHit();
-    _afterHittingTimeElapsed = 0;
     _strikeStarted = false;
-    for (; !IsSteering() && _state.ToolLevel < minLevel && _afterHittingTimeElapsed < Linger; co_await NextFrame()) {
+    for (; !IsSteering(); co_await NextFrame()) {
         if (!std::exchange(_strikeStarted, false)) continue;
         _player.Animator().StopMeleeHit(); // the clip plays to its end and is not repeated
         ShowNeededLevel(minLevel);

@@ -15,8 +15,7 @@ namespace Vantor {
 class RawInput;
 class UnitService;
 
-// The bat. It comes out when a resource node is near, and swings at it for as long as the stick is left alone. The player turns to the
-// node.
+// The bat. It comes out when a resource node lies before the player, and swings at it for as long as the stick is left alone.
 class PlayerFarmerTool final : public IPlayerTool {
 public:
     PlayerFarmerTool(const PlayerState& state, Character& player, const PlayerMeleeFarmerConfig& config, PlayerMeleeViewUpdater& visual);
@@ -51,12 +50,9 @@ private:
 
     bool IsToolEnough() const { return _state.ToolLevel >= _farmService->GetMinLevel(_hitTargetsFarm); }
 
-    bool IsSteering() const; // the thumb moves the player: it may also rest, or press the player against a node
+    bool IsSteering() const; // the stick is touched
     FarmSearch SearchWithin(float distance) const;
     void FindFarmTargets(float distance);
-    void FindTargetsAround();
-    void ChooseNode();
-    void TurnToNode() const; // and steps up to it
     void ForgetTargets();
     void RefreshAnimator(bool active);
     Routine HitRoutine();
@@ -75,7 +71,6 @@ private:
     CoroutineStorage _routines{Services::Get<CoroutineHost>()};
 
     std::vector<Ref<FarmUnitView>> _hitTargetsFarm; // found while standing
-    Ref<FarmUnitView> _node; // the nearest of them when the swing began
     std::vector<Ref<Object>> _hitTargetsFarmFast; // found while moving or recharging
     OrderedMap<ResourceType, float> _bonusDamageByType;
     float _damageMultiplier = 1;

@@ -1,6 +1,5 @@
 #include "player/farming/PlayerHauler.h"
 
-#include "bandits/battle_areas/BattleAreaService.h"
 #include "construction/farming/HeavyFarmService.h"
 #include "core/services/CoroutineHost.h"
 #include "platform/time/Tween.h"
@@ -10,7 +9,6 @@
 #include "player/tools/PlayerRangedAttackerTool.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "transport/service/TransportService.h"
-#include "units/model/CharacterUnitService.h"
 #include "units/skin/CharacterSkin.h"
 #include "vehicles/body/Car.h"
 #include "vehicles/body/CarTrunk.h"
@@ -27,19 +25,13 @@ static std::span<const TransformVectors> HaulPlacements(ResourceType type) {
 
 bool PlayerHauler::InsideCar() const { return !Services::Get<CharacterTransportService>().IsOnFoot(_player); }
 
-bool PlayerHauler::IsDead() const { return Services::Get<CharacterUnitService>().IsDead(_player); }
-
-bool PlayerHauler::IsInFight() { return Services::Get<BattleAreaService>().IsPlayerEnteredActiveArea(); }
-
-bool PlayerHauler::CanTake(ResourceType type) const {
-    return PileAmount() == 0 && !InsideCar() && !IsInFight() && !HaulPlacements(type).empty();
-}
+bool PlayerHauler::CanTake(ResourceType type) const { return PileAmount() == 0 && !InsideCar() && !HaulPlacements(type).empty(); }
 
 void PlayerHauler::Update() {
     if (_openedTrunk && InsideCar()) std::exchange(_openedTrunk, nullptr)->CloseDoors();
     if (PileAmount() == 0) return TakeHeavyItemNearby();
     if (!IsHauling()) return;
-    if (InsideCar() || _farmer.IsHitting() || IsDead() || IsInFight()) return DropHaulingItems(); // the hands are needed
+    if (InsideCar() || _farmer.IsHitting()) return DropHaulingItems(); // the hands are needed
     TryCarry(); // also after a fall or a swim
     if (_carriesHeavyItem) LoadCarNearby();
 }
@@ -58,7 +50,7 @@ void PlayerHauler::TakeHeavyItemNearby() {
     auto& service = Services::Get<HeavyFarmService>();
     Vector3 position = _player.GetObject().Position();
     HeavyFarmView* view = service.GetNearest(position);
-    if (!view || Distance(view->GetObject().Position(), position) > reach || InsideCar() || IsDead() || IsInFight()) return;
+    if (!view || Distance(view->GetObject().Position(), position) > reach || InsideCar()) return;
     service.Take(*view);
     Object* item = view->Item().PopItem();
     if (!item) return;

@@ -35,8 +35,6 @@ private:
     void TryCarry() const;
     void TakeHeavyItemNearby();
     void LoadCarNearby();
-    bool IsDead() const;
-    static bool IsInFight();
 
     Character& _player;
     const PlayerFarmerTool& _farmer;

@@ -45,11 +45,6 @@ bool DistrictService::IsPointInUnlockedDistrict(Vector3 worldPoint) const {
     return std::ranges::any_of(_states, [&](const auto& state) { return IsPointInDistrict(worldPoint, state.Key); });
 }
 
-bool DistrictService::IsPointWalledOff(Vector3 worldPoint) const {
-    const std::string* district = TryGetDistrictIdByPoint(worldPoint);
-    return district && _states.ValueOr(*district, DistrictLockState::Locked) == DistrictLockState::Locked;
-}
-
 bool DistrictService::IsPointInUnlockedDistrictView(Vector3 worldPoint) const {
     return std::ranges::any_of(
         _states, [&](const auto& state) { return _districtViewsById.Contains(state.Key) && IsPointInDistrict(worldPoint, state.Key); });

@@ -29,7 +29,6 @@ public:
     const std::string* TryGetDistrictIdByPoint(Vector3 worldPoint) const; // the first district that contains it, or null
     bool IsPointInDistrict(Vector3 worldPoint, std::string_view districtId) const;
     bool IsPointInUnlockedDistrict(Vector3 worldPoint) const; // in any district of the city, even a locked one
-    bool IsPointWalledOff(Vector3 worldPoint) const; // in a district whose gate has not opened yet
     bool IsPointInUnlockedDistrictView(Vector3 worldPoint) const; // in any whose part has been loaded, even a locked one
 
     // Replaces the buffer's points with those in a district whose part has been loaded.

@@ -23,7 +23,7 @@ public:
 
     const std::vector<Ref<Collider>>& WallColliders() const { return _wallColliders; }
 
-    std::vector<AreaChecker*> Areas() const; // the areas that define its ground
+    std::vector<AreaChecker*> Areas() const; // right below it: they define its ground
 
     void AddSceneRoots(std::vector<Object*>& buffer) override { buffer.push_back(&GetObject()); }
 
@@ -32,9 +32,6 @@ public:
     }
 
 private:
-    Routine ExplainRoutine();
-    bool IsPlayerAtWall() const;
-
     std::string _districtId;
     Ref<Object> _cameraTransform; // where the camera flies when the district opens
     std::vector<Ref<WallView>> _wallViews;
