@@ -6,7 +6,6 @@
 #include "platform/base/Tables.h"
 
 #include <memory>
-#include <optional>
 
 namespace Vantor {
 
@@ -15,11 +14,9 @@ struct QuestConfig;
 // What the city goes on with after a visit to a dungeon or an island. It is not saved.
 struct CityMemory {
     std::weak_ptr<GameState> Game; // the one that it belongs to
-    std::optional<float> TimeOfDay; // hours
     OrderedMap<const QuestConfig*, int> FinishedSteps; // of quests that are not finished yet
     OrderedSet<std::string> ToldTasks; // titles of unfinished quests that the phone has announced
     bool IsDayWorkTold = false;
-    std::string Defeat; // what a fight lost there has cost, told on arrival
 };
 
 // Loads the cities, and the islands of the robbery missions. One of them is the active city, also while the player is in a dungeon.

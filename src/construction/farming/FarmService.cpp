@@ -90,7 +90,7 @@ void FarmService::GetNearTargets(ResourceType resourceType, std::vector<FarmTarg
     for (const auto& item : AllFarmItems()) {
         if (item.Config->ItemLevel() > maxLevel || !item.Config->IsSourceOf(resourceType)) continue;
         if (item.ManualSpawn ? IsFarmedSpawnable(item.Id) : IsFarmed(item.Id)) continue;
-        if (IsReachable(item.SpawnPosition)) targets.push_back({item.SpawnPosition, item.Config->PointerHeightOffset});
+        if (_blockers->IsAvailable(item.SpawnPosition)) targets.push_back({item.SpawnPosition, item.Config->PointerHeightOffset});
     }
 }
 

@@ -14,6 +14,6 @@ constexpr Color SetAlpha(Color c, float alpha) { return c.WithAlpha(alpha); }
 
 std::string ToHex(Color c); // "FF7F00FF"
 std::string ByteToHexString(uint8_t b);
-Color HueLerp(Color a, Color b, float lerp); // blends the hue the shorter way round; the result is opaque; not used in this city
+Color HueLerp(Color a, Color b, float lerp); // blends the hue the shorter way round; the result is opaque
 
 } // namespace Vantor

@@ -1,7 +1,5 @@
 #include "world/day_night/DayNightCycle.h"
 
-#include "app/scenes/AppScenes.h"
-#include "app/scenes/CityLoadService.h"
 #include "core/utility/DeveloperSwitch.h"
 #include "platform/time/Clock.h"
 #include "platform/view/Environment.h"
@@ -26,24 +24,13 @@ void DayNightCycle::OnAwake() {
     Environment::Sky = _skybox = _skyboxBefore ? _skyboxBefore->Copy() : std::make_shared<Material>();
     ShowLook();
     _step = StartRoutine(RunRoutine());
-    std::optional<float>* left = HourOfLastVisit();
-    if (left && *left) ScheduleTimeOfDay(**left, 0, true);
-}
-
-// An island has its own hour at each visit.
-std::optional<float>* DayNightCycle::HourOfLastVisit() {
-    auto* cities = Services::TryGet<CityLoadService>();
-    return cities && !AppScenes::IsIslandScene(SavedGame().CityLoadState.ActiveCityIndex) ? &cities->Memory().TimeOfDay : nullptr;
 }
 
 void DayNightCycle::OnUpdate() {
     if (DeveloperSwitch::KeyWentDown(Key::V)) _stopped = !_stopped;
 }
 
-void DayNightCycle::Destroy() {
-    Environment::Sky = _skyboxBefore;
-    if (std::optional<float>* left = HourOfLastVisit()) *left = CurrentTimeOfDay();
-}
+void DayNightCycle::Destroy() { Environment::Sky = _skyboxBefore; }
 
 void DayNightCycle::AddScene(Scene scene) {
     for (DayNightItem* item : scene.Components<DayNightItem>(Inactive::Include)) item->Init(*this);

@@ -7,12 +7,10 @@
 #include "world/streaming/SceneReceivers.h"
 
 #include <memory>
-#include <optional>
 
 namespace Vantor {
 
-// The city's clock, from 0 to 24 hours. It sets the sun, sky and fog for the time of day. The time is not saved,
-// but goes on after a visit to another level.
+// The city's clock, from 0 to 24 hours. It sets the sun, sky and fog for the time of day. Each level starts at the configured hour.
 class DayNightCycle final : public SceneServiceOf<DayNightCycle>, public IAwake, public IUpdate, public IDestroy, public ISceneReceiver {
 public:
     Event<> NightStarted, DayStarted;
@@ -41,7 +39,6 @@ public:
     }
 
 private:
-    static std::optional<float>* HourOfLastVisit(); // null where each visit has the same hours
     Routine RunRoutine();
     Routine TransitionRoutine(double hours, float duration, bool runsOn);
     void StepTo(double hours);

@@ -1,5 +1,6 @@
 #include "world/day_night/SkyCombination.h"
 
+#include "core/geometry/ColorExtensions.h"
 #include "platform/view/Environment.h"
 #include "world/rendering/ShaderProperties.h"
 
@@ -9,7 +10,7 @@ SkyLook SkyLook::Mix(const SkyLook& from, const SkyLook& to, float t) {
     SkyLook mixed;
     for (auto color : {&SkyLook::LightColor, &SkyLook::SkyColor, &SkyLook::EquatorColor, &SkyLook::GroundColor, &SkyLook::FogColor,
              &SkyLook::SkyboxCubemapTintColor, &SkyLook::SkyboxSunColor})
-        mixed.*color = Lerp(from.*color, to.*color, Clamp01(t));
+        mixed.*color = HueLerp(from.*color, to.*color, t);
     for (auto number : {&SkyLook::LightIntensity, &SkyLook::ShadowStrength, &SkyLook::SkyboxCubemapTransition, &SkyLook::SkyboxSunSize,
              &SkyLook::SkyboxSunBrightness, &SkyLook::SunLensFlareIntensity, &SkyLook::SunLensFlareScale})
         mixed.*number = Lerp(from.*number, to.*number, Clamp01(t));
