@@ -95,7 +95,7 @@ TEST_F(CreationTest, EverybodyGetsAName) {
         std::string_view Typed, Name;
     } cases[] = {
         {" Ada ", " Ada "},
-        {"Ada Lovelace the First", "Ada Lovelace"},
+        {"Ada Lovelace the First", "Ada Lovela"},
         {"", "Player"},
         {"   ", "Player"},
         {"\u200B \u200B", "Player"},

@@ -168,7 +168,6 @@ Routine RobberyMissionsService::ReviveRoutine() {
     _isPlayerDead = true;
     if (!co_await _revivePopupPresenter->RunRoutine(true)) {
         _rewardsOnMission.clear();
-        Services::Get<CityLoadService>().Memory().Defeat = "ALL YOU TOOK ON THE ISLAND IS LOST.";
         ExitFromMission(false);
         co_return;
     }

@@ -29,8 +29,6 @@ public:
 
     void SetProgress(float progress) override { _item->SetProgress(progress); }
 
-    bool HasLock() const override { return false; }
-
     void Complete() override;
 
 private:

@@ -11,7 +11,6 @@
 #include "quests/line/QuestLineService.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
-#include "transport/seats/CharacterTransportService.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
 #include "units/model/UnitService.h"
@@ -44,8 +43,7 @@ void DungeonService::OnUpdate() {
 const DungeonEntranceSpawnPoint* DungeonService::FindEnteredEntrance() const {
     if (!Services::Get<PlayerService>().HasPlayer()) return nullptr;
     const Player& player = Services::Get<PlayerService>().Player();
-    bool isWalking = !IsPlayerInCar() && !Services::Get<UnitService>().IsDead(player);
-    return isWalking ? _entranceSpawner.FindEntranceAt(player.Position()) : nullptr;
+    return Services::Get<UnitService>().IsDead(player) ? nullptr : _entranceSpawner.FindEntranceAt(player.Position());
 }
 
 void DungeonService::DebugTeleport() { Services::Get<TeleportService>().Teleport(LevelType::Dungeon); }
@@ -80,13 +78,10 @@ Routine DungeonService::PresentTimerRoutine() {
 }
 
 Routine DungeonService::CompleteRoutine() {
-    constexpr float farewell = 3; // seconds, or the player would wonder who has thrown them out
     ++State().CompletedDungeonCount;
     SetCooldown(); // an emptied vault has to fill again
     co_await Services::Get<RewardApplyService>().ApplyResourceRewardsRoutine(
         GetRewards(), UISystem::Get<UIAnnouncerPanel>().ShowDungeonCompleteRoutine(GetRewards()));
-    UISystem::Get<UIAnnouncerPanel>().ShowText("MORE GUARDS ARE COMING. OUT!");
-    co_await Seconds(farewell);
     Services::Get<TeleportService>().Teleport(LevelType::City);
 }
 

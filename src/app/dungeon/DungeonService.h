@@ -7,7 +7,7 @@
 
 namespace Vantor {
 
-// Sends a player who walks into an entrance to the dungeon, keeps the cooldown after a run, and ends a run that was won.
+// Sends a player who comes into an entrance to the dungeon, keeps the cooldown after a run, and ends a run that was won.
 class DungeonService final : public Owner, public IService, public IStart, public IUpdate {
 public:
     void EnableEntrance() { _enabled = true; } // for this level; otherwise a city's entrances need the story's step, or a completed dungeon
@@ -33,7 +33,7 @@ private:
     DungeonState& State() const { return _gameStateService->GetGameState().DungeonState; }
 
     bool UpdateIsOpened(); // the way out of a dungeon asks for neither the story nor the cooldown, or it could lock the player in
-    const DungeonEntranceSpawnPoint* FindEnteredEntrance() const; // null unless the player walks into one
+    const DungeonEntranceSpawnPoint* FindEnteredEntrance() const; // null unless the player is in one
     Routine PresentTimerRoutine();
 
     const DungeonConfig& _config = Content::Only<DungeonConfig>();

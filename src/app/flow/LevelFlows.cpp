@@ -4,15 +4,10 @@
 #include "app/scenes/AppScenes.h"
 #include "cameras/rig/CameraMover.h"
 #include "core/services/Services.h"
-#include "hud/announcers/UIAnnouncerPanel.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
-#include "ui/root/UISystem.h"
-#include "world/sound/SoundService.h"
 #include "world/weather/CameraFxService.h"
-
-#include <cmath>
 
 namespace Vantor {
 
@@ -33,14 +28,6 @@ Routine CityEnterFlow::RunRoutine() {
         _cityLoadService->SetCityIntroPresented();
     }
     if (_gameplayFlowSceneSetup->ShouldShowUIAtStart || _autoSaveEnabled) hud.StopTemporaryInvisibility(false);
-    if (!_cityLoadService->Memory().Defeat.empty()) StartRoutine(TellDefeatRoutine());
-}
-
-Routine CityEnterFlow::TellDefeatRoutine() {
-    co_await Until([this] { return !_loadingViewService->IsBlackScreenActive(); });
-    Services::Get<SoundService>().PlayMissionFail();
-    std::string news = std::exchange(_cityLoadService->Memory().Defeat, {});
-    UISystem::Get<UIAnnouncerPanel>().ShowNotice("<color=#ff3000>DEFEATED!</color> YOU LOST THE FIGHT.\n" + news);
 }
 
 void DungeonEnterFlow::Init() {
@@ -60,8 +47,6 @@ Routine CityExitFlow::RunRoutine() {
 
 void DungeonReviveLogicProvider::Provide() {
     Services::Get<DungeonService>().SetCooldown();
-    long minutes = std::lround(Content::Only<DungeonConfig>().CooldownInMinutes);
-    _cityLoadService->Memory().Defeat = Format("THE VAULT OPENS AGAIN IN {0} MIN.", minutes);
     _cityLoadService->ReloadAndRunActiveCity();
 }
 

@@ -2,7 +2,6 @@
 
 #include "app/flow/GameplayFlowSceneSetup.h"
 #include "app/scenes/CityLoadService.h"
-#include "app/scenes/LoadingViewService.h"
 
 namespace Vantor {
 
@@ -35,10 +34,7 @@ public:
     Routine RunRoutine() override;
 
 private:
-    Routine TellDefeatRoutine();
-
     Uses<CityLoadService> _cityLoadService;
-    Uses<LoadingViewService> _loadingViewService;
     Uses<GameplayFlowSceneSetup> _gameplayFlowSceneSetup;
     bool _autoSaveEnabled = false; // the quest step that enables autosave is done
 };

@@ -28,7 +28,7 @@ bool CharacterSetupPresenter::NeedShowCustomization() { return State().PlayerNam
 CharacterSetupPresenter::CharacterSetupPresenter()
     : _uiCharacterSetup(UISystem::Get<UICharacterSetup>()),
       _playerInputNamePopup(UISystem::Get<UIPlayerInputNamePopup>()),
-      _playerName(Format("Player{0:#}", GameRandom().Below(99999))) {
+      _playerName(TrimLength(Format("Player{0:#}", GameRandom().Below(99999)), UIPlayerInputNamePopup::MostCharacters)) {
     UICharacterSetup& window = *_uiCharacterSetup;
     window.GenderChanged.Subscribe(*this, &CharacterSetupPresenter::OnGenderChanged);
     window.SkinColor().Changed.Subscribe(*this, [this](int step) { Choose(State().SkinColorId, Choices().SkinColors, step); });
@@ -99,9 +99,7 @@ template <class Choice> void CharacterSetupPresenter::Choose(SavedText& id, cons
 
 void CharacterSetupPresenter::OnGenderChanged(CharacterGender gender) {
     if (gender == State().Gender) return;
-    bool hasUsualHair = State().HairId == Choices().Hairs.front().Id;
     State().Gender = gender;
-    if (hasUsualHair) State().HairId = Choices().Hairs.front().Id; // hair that the player has chosen stays
     CreatePreview();
 }
 

@@ -18,9 +18,6 @@ void UIPlayerInputNamePopup::Show(std::string_view name) {
     _nameInputField->Focus();
 }
 
-void UIPlayerInputNamePopup::CutName() {
-    constexpr size_t MostCharacters = 12;
-    _nameInputField->SetTextSilently(std::string(TrimLength(NameInput(), MostCharacters)));
-}
+void UIPlayerInputNamePopup::CutName() { _nameInputField->SetTextSilently(std::string(TrimLength(NameInput(), MostCharacters))); }
 
 } // namespace Vantor

@@ -11,6 +11,8 @@ namespace Vantor {
 // Asks for the player's name.
 class UIPlayerInputNamePopup final : public UIElement {
 public:
+    static constexpr size_t MostCharacters = 10;
+
     Event<> OkClicked, CloseClicked;
 
     void Show(std::string_view name); // the suggested name

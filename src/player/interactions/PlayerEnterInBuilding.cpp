@@ -80,7 +80,6 @@ Routine PlayerEnterInBuilding::OpenDoorRoutine(Ref<DoorEntrance> entrance) {
     }
     _buildingLockService->HideEntranceArea(*entrance);
     camera.SetZoomProgress(1);
-    Services::Get<SoundService>().PlayPositiveFeedback();
     co_await overhead->Unlock();
     stopHacking.Now();
     co_await Seconds(pause);

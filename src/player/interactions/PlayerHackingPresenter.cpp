@@ -65,7 +65,6 @@ Routine PlayerHackingPresenter::RunRoutine(float seconds, Vector3 targetPosition
         auto& overheads = UISystem::Get<UIOverheadSystem>();
         overhead = overheads.Add<UIHackOverhead>(player->OverheadBubbleAnchor());
         overhead->SetProgress(0);
-        if (!_handler->HasLock()) overhead->HideLock();
         overheads.Show(*overhead);
     }
     Undo restoreView([overhead] {

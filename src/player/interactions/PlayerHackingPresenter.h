@@ -19,8 +19,6 @@ public:
     virtual void Complete() {}
 
     virtual void SetProgress(float) {}
-
-    virtual bool HasLock() const { return true; } // else the overhead shows only the progress
 };
 
 // The player fiddles with a lock, and gives up by moving the stick.

@@ -4,10 +4,7 @@
 #include "core/persistence/StateServices.h"
 #include "core/services/Services.h"
 #include "economy/progression/PlayerLevelAnimations.h"
-#include "hud/announcers/UIAnnouncerPanel.h"
 #include "hud/feedback/UIPlayerProgressionPanel.h"
-#include "hud/switcher/HudVisibilitySwitcher.h"
-#include "platform/base/Text.h"
 #include "story/QuestLineProvider.h"
 #include "ui/root/UISystem.h"
 #include "world/sound/SoundService.h"
@@ -36,25 +33,14 @@ Routine PlayerLevelService::AddExperience() {
     bool isLevelUp = std::exchange(_nextLevelUp, false);
     float oldProgress = Progress();
     _questLineLevelCalculator->UpdateLevelState();
-    if (Progress() == oldProgress && !isLevelUp) co_return; // after the story there is nothing left to fill
     int newLevel = Level() + 1;
     co_await PlayerLevelAnimations::AnimateExperienceIncrease(oldProgress, Progress());
     Bar().SetLevel(Level(), Progress());
     if (isLevelUp) co_await LevelUpRoutine(newLevel);
 }
 
-// Waits for what the quest that brought the level announces itself: such a window hides the HUD until it is tapped.
-static Routine AnnounceLevelRoutine(int level) {
-    constexpr float pause = 1; // seconds
-    Uses<HudVisibilitySwitcher> hud;
-    do co_await Seconds(pause);
-    while (hud->IsTemporarilyInvisible());
-    UISystem::Get<UIAnnouncerPanel>().ShowBigText(Format("LEVEL {0}!", level));
-}
-
 Routine PlayerLevelService::LevelUpRoutine(int newLevel) {
     Services::Get<SoundService>().PlayPlayerLevelUp();
-    UISystem::Get<UIAnnouncerPanel>().StartRoutine(AnnounceLevelRoutine(newLevel + 1));
     co_await Bar().ShowLevelUpRoutine(newLevel);
     Bar().SetLevel(newLevel, 0);
     _playerLevelUnlockService.UpdateCurrentPlayerLevel(newLevel);

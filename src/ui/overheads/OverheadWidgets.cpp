@@ -60,10 +60,6 @@ void UIHackOverhead::ResetState() {
     }
 }
 
-void UIHackOverhead::HideLock() {
-    for (Image* part : {_lock.Get(), _lockTop.Get(), _lockBottom.Get()}) part->SetEnabled(false);
-}
-
 // The lock swells, breaks in two, and the halves fly apart.
 Routine UIHackOverhead::Unlock() {
     for (Image* half : {_lockTop.Get(), _lockBottom.Get()}) {

@@ -121,7 +121,6 @@ public:
 
     void SetProgress(float progress) { _progress->SetFilled(progress); }
 
-    void HideLock(); // leaves only the progress
     Routine Unlock();
 
     void OnPrepared() override;

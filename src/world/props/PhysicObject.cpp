@@ -42,10 +42,6 @@ void PhysicObject::EnableColliders(bool areEnabled) {
         for (const Ref<Collider>& collider : part.Colliders) collider->SetEnabled(areEnabled);
 }
 
-void PhysicObject::IgnoreLayers(LayerMask layers) {
-    for (const PhysicPart& part : _physicParts) part.Rigidbody->IgnoreLayers(layers);
-}
-
 void PhysicObject::StoreStartState() {
     for (PhysicPart& part : _physicParts) part.Start = part.Rigidbody->GetObject().GetPose();
 }

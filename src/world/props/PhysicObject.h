@@ -17,7 +17,6 @@ public:
     void Disable(); // freezes the bodies and disables their colliders
     void ResetToSpawnState(); // freezes the bodies at their original poses
     void EnableColliders(bool areEnabled);
-    void IgnoreLayers(LayerMask layers); // 0: none
 
     // The averages below are over all bodies, and 0 without any. Offset and angle count from the last StoreStartState.
     void StoreStartState();

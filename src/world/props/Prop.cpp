@@ -1,6 +1,5 @@
 #include "world/props/Prop.h"
 
-#include "core/utility/LayerMasks.h"
 #include "platform/base/Random.h"
 #include "platform/time/Clock.h"
 #include "world/culling/UpdatesCullingService.h"
@@ -44,10 +43,7 @@ Routine Prop::LifeCycle() {
         _pieces.EnableColliders(true);
         _pieces.ActivateRigidBodies();
         Broken.Raise();
-        float pushed = _isBreaksDownByCar ? std::min(_interactiveTime, 0.6f) : _interactiveTime;
-        co_await Seconds(pushed);
-        _pieces.IgnoreLayers(MaskOf(Layer::Cars)); // what lies about must not pile up before a car
-        co_await Seconds(_interactiveTime - pushed);
+        co_await Seconds(_interactiveTime);
         _pieces.Disable();
         co_await Seconds(_stayTime);
         _pieces.ActivateRigidBodies(); // without colliders they sink into the ground
@@ -63,7 +59,6 @@ void Prop::Spawn() {
     ResetPieces();
     _pieces.Disable();
     _whole.ResetToSpawnState();
-    _pieces.IgnoreLayers(0);
     if (!_isBreaksDownByCar) _whole.ActivateRigidBodies();
     SetObstacleActive(true);
     Show(true, false);
