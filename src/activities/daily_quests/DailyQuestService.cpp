@@ -3,7 +3,6 @@
 #include "activities/daily_quests/QuestsController.h"
 #include "activities/daily_quests/StashController.h"
 #include "activities/daily_quests/UIRefresher.h"
-#include "app/scenes/CityLoadService.h"
 #include "core/logging/Logger.h"
 #include "core/persistence/StateServices.h"
 #include "core/utility/DeveloperSwitch.h"
@@ -81,7 +80,6 @@ void DailyQuestService::Run(bool onLoad) {
     QuestViewModel* chosen = _state->TrackedQuestIndex < 0 ? nullptr : _quests->GetModel(_state->TrackedQuestIndex);
     if (chosen) _refresher->ShowDaily(chosen); // also below the quest line's row, where it stood when the game was saved
     if (chosen || _shownIndex != TrackedIndexSwitcher::QuestLine) words.clear(); // the player is at it already
-    if (std::exchange(Services::Get<CityLoadService>().Memory().IsDayWorkTold, true)) words.clear(); // before a visit to an island
     _dailyStartRoutine = StartRoutine(_refresher->PresentDailyStart(std::move(words), onLoad));
 }
 

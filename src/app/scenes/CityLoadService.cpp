@@ -29,11 +29,6 @@ void CityLoadService::ReloadAndRunActiveCity(Function<void()> restoreState) {
     });
 }
 
-CityMemory& CityLoadService::Memory() {
-    if (auto game = _gameStateService->HoldState(); _memory.Game.lock() != game) _memory = {.Game = game};
-    return _memory;
-}
-
 Routine CityLoadService::LoadAndRunCityRoutine(int levelIndex) {
     // Until the last city has ended, its services write under its index.
     co_await _helper.LoadScenesRoutine(
