@@ -31,22 +31,6 @@ TEST_F(MissionOffer, IsRenewedAfterItsIntervalAcrossMidnightToo) {
     }
 }
 
-TEST_F(MissionOffer, AlwaysHasOneOfThePlayersPower) {
-    Config.IslandConfigs = {{90, {{"1", "DAY", {}, 10, 100}}}, {91, {{"2", "NIGHT", {}, 30, 100}, {"2", "STORM", {}, 42, 100}}}};
-    Generator.Init(1);
-    for (auto& mission : State.CurrentMissions) mission = {90, 0, false};
-    State.CurrentMissions[2].IsCompleted = true;
-    Generator.IncludeMissionFor(14);
-    EXPECT_EQ(Generator.CreateMissionsModel()[1].Title, "DAY");
-    for (int twice = 0; twice < 2; ++twice) {
-        Generator.IncludeMissionFor(60);
-        auto missions = Generator.CreateMissionsModel();
-        EXPECT_EQ(missions[0].Title, "DAY");
-        EXPECT_EQ(missions[1].Title, "STORM");
-        EXPECT_TRUE(missions[2].IsCompleted);
-    }
-}
-
 TEST_F(MissionOffer, KeepsTheRunningMissionOnItsIsland) {
     Generator.Init(1);
     Generator.SaveMissionAndHomeSceneIndexes(2, 1);

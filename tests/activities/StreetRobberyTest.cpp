@@ -26,7 +26,7 @@ TEST_F(StreetRobberyTest, AQuestsWallIsSprayedOnceAndGoesLater) {
         Robbery().DisableAfterDelay(robbed.SpawnPoint->Id(), 50);
     });
     Robbery().SetRobberyPointActive("wall", true);
-    ASSERT_TRUE(RunUntil([&] { return sprayed == 1; }, 8)); // the camera shows the picture first
+    ASSERT_TRUE(RunUntil([&] { return sprayed == 1; }, 5));
     Run(4.5f);
     EXPECT_FALSE(Robbery().FindItem("wall")->IsRobbable());
     Run(1);

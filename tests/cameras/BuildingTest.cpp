@@ -82,20 +82,6 @@ TEST_F(BuildingTest, WhatStandsBeforeThePlayerTurnsToGlass) {
     EXPECT_TRUE(IsGlass(Part("walls/front")));
 }
 
-TEST_F(BuildingTest, WhatIsSeeThroughDoesNotFlipBackWithOneStepAside) {
-    auto& wall = Clone(Content::Get<Object>("test_wall"));
-    Services::Get<CameraHiddenObjectsService>().AddScene(Scenes::Active());
-    Vector3 before{5, 0, -10}, aside{11.8f, 0, -10}, away{14, 0, -10};
-    PutBefore(aside, 0);
-    EXPECT_EQ(Visibility(wall), 1);
-    PutBefore(before, 0);
-    EXPECT_TRUE(IsGlass(wall));
-    PutBefore(aside, 0);
-    EXPECT_TRUE(IsGlass(wall));
-    PutBefore(away, 0);
-    EXPECT_EQ(Visibility(wall), 1);
-}
-
 TEST_F(BuildingTest, DoorsOpenBeforeThePlayer) {
     auto& door = *Part("walls/front").FindDown<DoorEntrance>(Inactive::Include);
     auto& leaf = *door.GetObject().FindChild("leaf");

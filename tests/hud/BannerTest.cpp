@@ -23,21 +23,21 @@ TEST_F(BannerTest, TheAlarmLeavesByItself) {
     Object& shown = warning.GetObject();
     EXPECT_FALSE(shown.IsActiveSelf());
     warning.Disappear();
-    warning.Appear("ALARM!", "SEEN");
+    warning.Appear();
     Run(2.9f);
     EXPECT_EQ(shown.Get<AlphaGroup>().Alpha(), 1);
     EXPECT_EQ(shown.LocalScale().x, 1);
     Run(0.4f);
-    warning.Appear("ALARM!", "SEEN"); // it is still fading
+    warning.Appear(); // it is still fading
     Run(0.5f);
     EXPECT_FALSE(shown.IsActiveSelf());
 
-    warning.Appear("ALARM!", "SEEN");
+    warning.Appear();
     Run(1);
     warning.Disappear();
     Run(0.6f);
     EXPECT_FALSE(shown.IsActiveSelf());
-    warning.Appear("ALARM!", "SEEN");
+    warning.Appear();
     Run(2.5f); // the three seconds of the time before are over
     EXPECT_EQ(shown.Get<AlphaGroup>().Alpha(), 1);
 }

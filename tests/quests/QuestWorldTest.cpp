@@ -137,7 +137,7 @@ TEST_F(QuestWorldTest, ACircleIsClearedOfAllCarsButOneUntilTheyMayReturn) {
     QuestCars().ReturnClearedCars();
     Run(0.5f);
     ASSERT_TRUE(QuestCars().TryGetTransport("van"));
-    EXPECT_TRUE(QuestCars().IsMarked(QuestCars().GetTransport("van")));
+    EXPECT_TRUE(LeadsTo(QuestCars().GetTransport("van").GetPosition()));
 
     QuestCars().DestroyTransportInCircle(Stand, 30, "taxi");
     QuestCars().DisablePoint("van", false, true); // its quest ends meanwhile

@@ -49,8 +49,7 @@ TEST_F(CarSensesTest, DriversSeeWallsAndPeopleInTheLane) {
     EXPECT_FALSE(caster.HasCharacterInForward(false)); // behind the wall
 
     car.BaseTransform().SetPosition(Field);
-    for (auto [place, isSeen] : {std::pair(Vector3(0.7f, 0, 6), true), {{1.2f, 0, 6}, true}, {{1.6f, 0, 6}, false}, {{1.2f, 0, 1}, false},
-             {{0, 0, 8.5f}, false}, {{0, 0, -4}, false}}) {
+    for (auto [place, isSeen] : {std::pair(Vector3(0.7f, 0, 6), true), {{1.2f, 0, 6}, false}, {{0, 0, 8.5f}, false}, {{0, 0, -4}, false}}) {
         Put(Field + place);
         EXPECT_EQ(caster.HasCharacterInForward(false), isSeen) << place.x << " " << place.z;
     }

@@ -315,8 +315,6 @@ TEST_F(SeatsTest, TheButtonOffersTheOwnCarWithinSevenMetresAndAFightEndsTheDrive
     for (auto [distance, isOffered] : {std::pair(6.8f, true), {7.2f, false}}) {
         standAt(distance);
         EXPECT_EQ(button.IsActive(), isOffered) << distance;
-        EXPECT_EQ(hud.IsVisible(HudElementType::TransportSpawnButton), isOffered) << "a thumb may be on its way";
-        Run(1);
         EXPECT_EQ(hud.IsVisible(HudElementType::TransportSpawnButton), !isOffered);
     }
     hud.StartTemporaryInvisibility(true);

@@ -42,9 +42,7 @@ Routine CompetitiveRaceCore::Start() {
     _isSpawned = true;
     for (const auto& point : _context.Track->QuestNpcSpawnPoints()) Services::Get<QuestNpcService>().EnablePoint(*point);
     _context.Track->EnableStartRoot();
-    _context.Track->ShowWhetherOpen(false);
     while (!_raceAllowed) co_await NextFrame();
-    _context.Track->ShowWhetherOpen(true);
     co_await WaitForPlayer();
 
     _status = QuestStatus::Running;
@@ -150,6 +148,7 @@ RoutineOf<bool> CompetitiveRaceCore::CountDown() {
     _goToPointCore.StartRace();
     co_await Seconds(pause);
     RoutineHandle countdown = StartRoutine(UISystem::Get<UIRaceWidget>().TimerRoutine());
+    Undo ends([countdown] { countdown.Stop(); });
     double start = Clock::Time();
     for (int second = 0; second <= counts; ++second) {
         if (!co_await UntilUnlessBrokenOff([&] { return Clock::Time() >= start + second; })) co_return false;

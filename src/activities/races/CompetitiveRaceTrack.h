@@ -49,18 +49,12 @@ public:
 
     void EnableStartRoot() { _startRoot->SetActive(true); }
 
-    // The line stands in the street long before a quest calls for the race, and says so.
-    void ShowWhetherOpen(bool isOpen) {
-        _openSign->SetActive(isOpen);
-        _closedSign->SetActive(!isOpen);
-    }
-
     void DisableStartRoot() { _startRoot->SetActive(false); }
 
     static void Describe(Describer<CompetitiveRaceTrack>& type) {
         using Track = CompetitiveRaceTrack;
         type.Fields<&Track::_id, &Track::_playerTransport, &Track::_finishPoint, &Track::_enemyBindings, &Track::_borders,
-            &Track::_playerInitialPivot, &Track::_questNpcSpawnPoints, &Track::_startRoot, &Track::_openSign, &Track::_closedSign>();
+            &Track::_playerInitialPivot, &Track::_questNpcSpawnPoints, &Track::_startRoot>();
     }
 
 private:
@@ -75,7 +69,7 @@ private:
     std::vector<Ref<Object>> _borders;
     Ref<Object> _playerInitialPivot;
     std::vector<Ref<QuestNpcSpawnPoint>> _questNpcSpawnPoints;
-    Ref<Object> _startRoot, _openSign, _closedSign;
+    Ref<Object> _startRoot;
 };
 
 } // namespace Vantor

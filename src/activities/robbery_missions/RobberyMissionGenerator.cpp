@@ -1,10 +1,8 @@
 #include "activities/robbery_missions/RobberyMissionGenerator.h"
 
-#include "core/random/WeightedEnumerableExtensions.h"
 #include "platform/base/Random.h"
 #include "platform/time/Clock.h"
 #include <cmath>
-#include <cstdlib>
 
 namespace Vantor {
 
@@ -53,32 +51,11 @@ bool RobberyMissionGenerator::UpdateMissions() {
 void RobberyMissionGenerator::GenerateNewState(bool isNewState) {
     _state.CurrentMissions = SavedList<RobberyMissionsState::MissionData>();
     for (int i = 0; i < _config.MaxMissionsCount; ++i) {
-        const auto& island = GetRandomElement(_config.IslandConfigs);
+        const auto& island = _config.IslandConfigs[size_t(GameRandom().Below(int(_config.IslandConfigs.size())))];
         _state.CurrentMissions.Add({island.IslandIndex, GameRandom().Below(int(island.Layouts.size())), false});
     }
     _state.LastMissionsGenerationTimeInSeconds = LocalSecondsOfDay();
     if (isNewState) _state.HomeCityIndex = _state.CurrentMissionIndex = -1;
-    _save();
-}
-
-void RobberyMissionGenerator::IncludeMissionFor(int combatPower) {
-    constexpr int tolerance = 4;
-    auto distance = [&](const RobberyMissionsState::MissionData& mission) {
-        return std::abs(_config.FindLayout(mission.MissionSceneIndex, mission.MissionLayout)->PowerRequired - combatPower);
-    };
-    RobberyMissionsState::MissionData nearest{_config.IslandConfigs.front().IslandIndex, 0, false};
-    for (const auto& island : _config.IslandConfigs)
-        for (int layout = 0; layout < std::ssize(island.Layouts); ++layout)
-            if (RobberyMissionsState::MissionData mission{island.IslandIndex, layout, false}; distance(mission) < distance(nearest))
-                nearest = mission;
-
-    RobberyMissionsState::MissionData* replaced = nullptr;
-    for (auto& mission : _state.CurrentMissions) {
-        if (distance(mission) <= distance(nearest) + tolerance) return;
-        if (!mission.IsCompleted) replaced = &mission;
-    }
-    if (!replaced) return;
-    *replaced = nearest;
     _save();
 }
 

@@ -24,7 +24,6 @@ public:
 
     void Init(int activeCityIndex); // on the current mission's island the offer is kept, even if it is due
     bool UpdateMissions(); // returns true if the offer was renewed
-    void IncludeMissionFor(int combatPower); // if chance has offered none of about that power
 
     bool IsNeedUpdate() const { return SecondsLeft() <= 0; }
 

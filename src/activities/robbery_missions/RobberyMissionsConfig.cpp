@@ -33,7 +33,6 @@ void Check(const RobberyMissionsConfig& config, Problems& problems) {
     for (const auto& island : config.IslandConfigs) {
         need(AppScenes::IsIslandScene(island.IslandIndex), "has an index outside 90 to 98");
         need(&config.GetIslandConfig(island.IslandIndex) == &island, "names an island twice");
-        need(island.Weight >= 0, "has a negative weight");
         need(!island.Layouts.empty(), "has an island without a layout");
         for (const auto& layout : island.Layouts)
             for (const auto& area : layout.BattleAreaLayouts) {

@@ -27,7 +27,6 @@ struct RobberyMissionsConfig {
     struct IslandConfig {
         int IslandIndex = 0; // its city index
         std::vector<Layout> Layouts;
-        float Weight = 1; // how often it is offered, relative to the others
     };
 
     std::vector<IslandConfig> IslandConfigs;

@@ -134,8 +134,7 @@ void RobberyMissionsService::OnUpdate() {
         StartRoutine(ExitRoutine());
     } else if (!_isOnMission) { // on the island a new offer would replace the running mission
         bool isRenewed = _missionPresenter->LoadMissionIndex() < 0 && _missionGenerator->UpdateMissions();
-        // A player who drives or runs past wants no window.
-        UpdatePresenter(_boardVisit.Refresh(isOnPoint && Services::Get<PlayerService>().IsOnFoot()), isRenewed);
+        UpdatePresenter(isOnPoint, isRenewed);
         if (_missionPresenter->LoadMissionIndex() >= 0) StartRoutine(EnterInToMissionFromHome());
     }
 }
@@ -146,10 +145,7 @@ void RobberyMissionsService::UpdatePresenter(bool isPlayerOnPoint, bool isMissio
         if (list.IsShowed()) list.HideMissions();
         return list.ResetCanShow();
     }
-    if (list.IsShowed() ? isMissionsUpdated : list.CanShow()) {
-        _missionGenerator->IncludeMissionFor(Services::Get<PlayerService>().GetTotalCombatPower());
-        list.ShowMissions(_missionGenerator->CreateMissionsModel());
-    }
+    if (list.IsShowed() ? isMissionsUpdated : list.CanShow()) list.ShowMissions(_missionGenerator->CreateMissionsModel());
     if (list.IsShowed()) list.UpdateTimer(_missionGenerator->GetCurrentTimer());
 }
 

@@ -8,7 +8,6 @@
 #include "core/services/Hooks.h"
 #include "platform/data/Content.h"
 #include "player/hub/PlayerHooks.h"
-#include "player/interactions/PlaceVisit.h"
 #include "world/streaming/SceneReceivers.h"
 
 #include <vector>
@@ -61,7 +60,6 @@ private:
     std::optional<RobberyMissionGenerator> _missionGenerator;
     Own<RobberyMissionBattleActivator> _battleActivator; // only on an island
     Own<RobberyMissionPresenter> _missionPresenter;
-    PlaceVisit _boardVisit;
     Own<RobberyMissionRewardPresenter> _rewardPresenter;
     Own<RevivePopupPresenter> _revivePopupPresenter;
     std::vector<Ref<RobberyMissionPoint>> _points;

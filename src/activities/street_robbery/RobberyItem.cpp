@@ -28,15 +28,8 @@ void StreetRobberyItem::SetRobbable(bool isRobbable) {
 }
 
 void SprayRobberyItem::SetProgress(float percentage) {
-    _progress = percentage;
     _visualObjectCracked->SetActive(true);
     SetVisibility(*_visualObjectCracked, percentage);
-}
-
-Object* SprayRobberyItem::LeavePicture(Object& place) {
-    if (_progress < 1) return nullptr;
-    _visualObjectCracked->SetParent(&place, Keep::World);
-    return _visualObjectCracked.Get();
 }
 
 } // namespace Vantor

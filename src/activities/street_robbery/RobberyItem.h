@@ -22,8 +22,6 @@ public:
 
     virtual void SetProgress(float) {}
 
-    virtual Object* LeavePicture(Object&) { return nullptr; } // moves what outlasts the item into the place; null: nothing does
-
     void SetAsQuest() { SwitchZone(true); }
 
     void SetAsNormal() { SwitchZone(false); }
@@ -61,12 +59,8 @@ private:
 class SprayRobberyItem final : public RobberyItem {
 public:
     void SetProgress(float percentage) override;
-    Object* LeavePicture(Object& place) override; // only a finished one
 
     static void Describe(Describer<SprayRobberyItem>& type) { type.Base<RobberyItem>(); }
-
-private:
-    float _progress = 0;
 };
 
 struct RobberyObjectConfig {

@@ -1,21 +1,13 @@
 #include "activities/street_robbery/StreetRobberyService.h"
 
 #include "activities/street_robbery/RobberyHandlers.h"
-#include "cameras/scripted/CameraAnchorService.h"
-#include "core/utility/TimeSpanExtensions.h"
 #include "platform/base/Text.h"
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
-#include "ui/overheads/UILockedOverhead.h"
-#include "ui/overheads/UIOverheadSystem.h"
-#include "ui/root/UISystem.h"
 #include "world/streaming/LevelPreprocessConfig.h"
-
-#include <algorithm>
-#include <cmath>
 
 namespace Vantor {
 
@@ -33,7 +25,7 @@ void StreetRobberyService::Unlock() {
 
 void StreetRobberyService::AddScene(Scene scene) {
     for (RobberySpawnPoint* point : scene.Components<RobberySpawnPoint>(Inactive::Include)) {
-        Spot& spot = _spots.Add(point, Spot{point, nullptr, std::nullopt, nullptr});
+        Spot& spot = _spots.Add(point, Spot{point, nullptr, std::nullopt});
         if (!point->Id().empty()) _spotsById.Add(point->Id(), &spot);
         if (!point->ManualSpawn() || _manuallyActivatedPointIds.Contains(point->Id())) EnsureItem(spot);
     }
@@ -41,7 +33,6 @@ void StreetRobberyService::AddScene(Scene scene) {
 
 void StreetRobberyService::EnsureItem(Spot& spot) {
     if (spot.Item) return;
-    if (spot.Picture) spot.Picture->Destroy();
     const std::string& id = spot.Point->Id();
     RobberyItem& item = Clone(*spot.Point->Config().RobberyItem, spot.Point->GetObject().GetPose());
     spot.Item = item;
@@ -85,32 +76,6 @@ void StreetRobberyService::TryStartRobbery() {
     }
 }
 
-// Shows the finished picture past the player, who stands before it.
-static Routine LookAtPicture(const Object& wall, Vector3 player) {
-    constexpr float seconds = 1.2f;
-    auto& camera = Services::Get<CameraAnchorService>();
-    if (camera.CameraFlying()) co_return;
-    float side = wall.PointToLocal(player).x > 0 ? -1 : 1;
-    Vector3 eye = wall.PointToWorld({side * 3.4f, 2.6f, 3});
-    co_await camera.LookAtRoutine(Pose{eye, LookRotation(wall.PointToWorld({0, 1.2f, 0}) - eye)});
-    co_await Seconds(seconds);
-    co_await camera.ReturnRoutine();
-}
-
-// A box that has been robbed tells a player beside it when it has more.
-static Routine ShowEmptyRoutine(Ref<RobberyItem> box, float refillTime) {
-    constexpr float height = 2.4f, reach = 5; // m
-    auto& overheads = UISystem::Get<UIOverheadSystem>();
-    Ref<UILockedOverhead> empty = overheads.Add<UILockedOverhead>(box->GetObject().Position() + WorldUp * height);
-    overheads.ShowWithAutoHide(*empty, reach);
-    double refilled = Clock::Time() + refillTime;
-    for (int shown = -1; box && empty && !box->IsRobbable(); co_await NextFrame()) {
-        int left = std::max(0, int(std::ceil(refilled - Clock::Time()))); // s
-        if (std::exchange(shown, left) != left) empty->SetText(Format("EMPTY {0}", GetUITextValue(TimeSpan(left))));
-    }
-    if (empty) overheads.HideAndRemove(*empty);
-}
-
 Routine StreetRobberyService::RobberyRoutine(Ref<RobberySpawnPoint> point) {
     const RobberyObjectConfig& config = point->Config();
     Spot& spot = _spots.Get(point);
@@ -123,13 +88,9 @@ Routine StreetRobberyService::RobberyRoutine(Ref<RobberySpawnPoint> point) {
     _hackingPresenter->Run(config.BreakTime, point->GetObject().Position(), std::move(handler));
     while (_hackingPresenter->IsRunning()) co_await NextFrame();
     if (_hackingPresenter->Status() != PlayerHackingStatus::Completed) co_return;
-    if (config.Spraying) co_await LookAtPicture(point->GetObject(), _player->Position());
-
     ItemRobbed.Raise({spot.Item, point});
     co_await Seconds(0.2f);
-    if (point->ManualSpawn() || !spot.Item) co_return;
-    spot.RobbedAt = Clock::Time();
-    if (!config.Spraying) StartRoutine(ShowEmptyRoutine(spot.Item, config.RespawnTime));
+    if (!point->ManualSpawn() && spot.Item) spot.RobbedAt = Clock::Time();
 }
 
 // For quests
@@ -148,7 +109,6 @@ void StreetRobberyService::SetRobberyPointActive(const std::string& id, bool isA
         EnsureItem(*spot);
         spot->Item->SetRobbable(true);
     } else if (_manuallyActivatedPointIds.Remove(id) && spot) {
-        spot->Picture = spot->Item->LeavePicture(spot->Point->GetObject());
         spot->Item->GetObject().Destroy();
         spot->RobbedAt.reset();
     }

@@ -54,7 +54,6 @@ private:
         Ref<RobberySpawnPoint> Point;
         Ref<RobberyItem> Item; // null while a manual point is switched off
         std::optional<double> RobbedAt; // game time; set while it waits to come back
-        Ref<Object> Picture; // the graffiti of an item that is gone, until the wall is wanted again
     };
 
     void EnsureItem(Spot& spot);

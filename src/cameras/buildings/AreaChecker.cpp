@@ -6,11 +6,11 @@ namespace Vantor {
 
 static constexpr float HalfHeight = 50;
 
-bool AreaChecker::Contains(Vector3 position, float margin) const { return IsActiveInTree() && IsEnabled() && Covers(position, margin); }
+bool AreaChecker::Contains(Vector3 position) const { return IsActiveInTree() && IsEnabled() && Covers(position); }
 
-bool AreaChecker::Covers(Vector3 position, float margin) const {
-    Vector3 local = GetObject().PointToLocal(position), size = GetObject().LossyScale();
-    return std::abs(local.x) <= 0.5f + margin / size.x && std::abs(local.z) <= 0.5f + margin / size.z;
+bool AreaChecker::Covers(Vector3 position) const {
+    Vector3 local = GetObject().PointToLocal(position);
+    return std::abs(local.x) <= 0.5f && std::abs(local.z) <= 0.5f;
 }
 
 Box AreaChecker::GetBounds() const {

@@ -10,8 +10,8 @@ namespace Vantor {
 // unlimited.
 class AreaChecker final : public Component {
 public:
-    bool Contains(Vector3 position, float margin = 0) const; // margin: metres around the area; always false while inactive
-    bool Covers(Vector3 position, float margin = 0) const; // the same test, even while inactive
+    bool Contains(Vector3 position) const; // always false while inactive
+    bool Covers(Vector3 position) const; // the same test, even while inactive
 
     float CalculateDistance(Vector3 position) const { return Distance(GetObject().Position(), position); } // to its middle
 

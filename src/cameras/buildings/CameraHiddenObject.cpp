@@ -2,8 +2,6 @@
 
 #include "core/utility/Fading.h"
 #include "platform/view/Renderers.h"
-#include "player/hub/Player.h"
-#include "transport/seats/CharacterTransportService.h"
 
 #include <utility>
 
@@ -21,7 +19,7 @@ static void SetFoot(const Object& thing, float share) {
 }
 
 // A house keeps its shadow, or the sun would shine into its rooms. That of a tree would lie on the ground without a cause.
-// The foot of a see-through wall stays visible, to show what stops a car.
+// The foot of what is hidden stays visible, to show what stops a car.
 static void SetShadowAndFoot(const Object& thing, bool isCast) {
     static const PropertyId shadow = PropertyOf("_Shadow");
     SetFoot(thing, 1);
@@ -29,26 +27,19 @@ static void SetShadowAndFoot(const Object& thing, bool isCast) {
 }
 
 void SetSeen(Object& thing, Seen how, float glass) {
-    constexpr float seconds = 0.25f;
     SetShadowAndFoot(thing, how == Seen::Fully);
-    FadeTo(thing, how == Seen::Fully ? 1 : how == Seen::AsGlass ? glass : 0, seconds);
+    SetVisibility(thing, how == Seen::Fully ? 1 : how == Seen::AsGlass ? glass : 0);
     std::vector<HouseDetail*> details;
     thing.FindAllDown(details, Inactive::Include);
     for (HouseDetail* detail : details) {
-        StopFading(detail->GetObject());
         if (detail->VisibilityOnGlass() == 0) SetFoot(detail->GetObject(), 0); // the foot of a ladder would stand about alone
-        if (how == Seen::AsGlass)
-            FadeTo(detail->GetObject(), detail->VisibilityOnGlass(), seconds); // begins after the house's own fade, and so overrules it
+        if (how == Seen::AsGlass) SetVisibility(detail->GetObject(), detail->VisibilityOnGlass());
     }
 }
 
-// A driver has to know what stands there. On foot, the foot of a tree or chair looks like a scrap. That of a felled tree is a slice of its
-// crown, so it never stays.
 void CameraHiddenObject::Hide() {
     bool isProp = GetObject().Layer() == std::to_underlying(Layer::Props);
     SetSeen(GetObject(), isProp ? Seen::Not : Seen::AsGlass, _glass);
-    bool isFelled = (GetObject().Rotation() * WorldUp).y < 0.9f;
-    if (isProp && Services::TryGet<Player>() && (isFelled || !IsPlayerInCar())) SetFoot(GetObject(), 0);
 }
 
 void RoomHiddenObjects::SetHidden(bool isHidden) {

@@ -28,7 +28,7 @@ private:
 
 enum class Seen { Not, AsGlass, Fully };
 constexpr float ClearGlass = 0.06f;
-void SetSeen(Object& thing, Seen how, float glass = ClearGlass); // fades the object and its children
+void SetSeen(Object& thing, Seen how, float glass = ClearGlass); // with its children
 
 // A house or a wall turns see-through as a whole. A lamp post, a tree or a flag vanishes: its ghost would only be a smudge.
 class CameraHiddenObject final : public IHiddenObject {

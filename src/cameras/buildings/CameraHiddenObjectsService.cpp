@@ -57,13 +57,4 @@ void CameraHiddenObjectsService::FindAlong(
             into.push_back(entry.Thing);
 }
 
-void CameraHiddenObjectsService::KeepHidden(IHiddenObject& thing, bool isKeptHidden) {
-    if (Entry* entry = FindBy(_entries, Ref<IHiddenObject>(thing), &Entry::Thing)) entry->IsKeptHidden = isKeptHidden;
-}
-
-void CameraHiddenObjectsService::FindKeptHidden(std::vector<Ref<IHiddenObject>>& into) const {
-    for (const Entry& entry : _entries)
-        if (entry.IsKeptHidden && entry.Thing && entry.Thing->IsActiveInTree() && !Contains(into, entry.Thing)) into.push_back(entry.Thing);
-}
-
 } // namespace Vantor

@@ -21,17 +21,11 @@ public:
     // Adds the objects that have a mesh on one of the layers within the radius of the line, unless they are in the list already.
     void FindAlong(Vector3 from, Vector3 to, float radius, LayerMask layers, std::vector<Ref<IHiddenObject>>& into) const;
 
-    // For the walls before a room that the player is in: they are hidden wherever the player stands. Otherwise they would cover the floor
-    // behind them while the player's head shows above.
-    void KeepHidden(IHiddenObject& thing, bool isKeptHidden);
-    void FindKeptHidden(std::vector<Ref<IHiddenObject>>& into) const;
-
 private:
     struct Entry {
         Box Bounds; // around all its meshes
         Ref<IHiddenObject> Thing;
         std::vector<Ref<MeshRenderer>> Meshes;
-        bool IsKeptHidden = false;
     };
 
     std::vector<Entry> _entries;

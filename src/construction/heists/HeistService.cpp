@@ -4,13 +4,11 @@
 #include "cameras/buildings/DoorEntrance.h"
 #include "construction/heists/BuildingLockService.h"
 #include "construction/heists/BuildingObjectsService.h"
-#include "core/persistence/StateServices.h"
 #include "hud/banners/ScreenFrames.h"
 #include "hud/banners/UIHeistWarning.h"
 #include "hud/overheads/ActivityWidgets.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
-#include "story/QuestLineProvider.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
 #include "units/model/UnitService.h"
@@ -23,20 +21,24 @@ void HeistService::OnPlayerCreated(Player& player) {
     StartRoutine(TeachRoutine());
 }
 
-// The visits are saved, so that a practised thief finds the cameras again after a restart. After the story even the first heist has one.
 Routine HeistService::TeachRoutine() {
-    using enum BuildingObjectLayerType;
-    constexpr std::array layouts{Tutorial, TutorialWithCamera, Default};
-    const std::string visitsId = "heists";
-    CollectablesState& saved = SavedGame().CollectablesState;
-    if (IsCityStoryOver() && saved.GetPointCollectionCount(visitsId) == 0) saved.IncrementCollectionCount(visitsId);
-    for (size_t visits = size_t(saved.GetPointCollectionCount(visitsId));; visits = size_t(saved.IncrementCollectionCount(visitsId))) {
-        SetLayout(layouts[std::min(visits, layouts.size() - 1)]);
-        if (visits + 1 >= layouts.size()) co_return;
-        while (!_buildingLockService->IsInsideBuilding()) co_await NextFrame();
-        while (_buildingLockService->IsInsideBuilding() || IsAlarmed()) co_await NextFrame();
-        ResetHeist();
-    }
+    SetLayout(BuildingObjectLayerType::Tutorial);
+    co_await StartDetectTutorialState();
+    while (!_buildingLockService->IsInsideBuilding()) co_await NextFrame();
+    co_await SwitchBuildingsToNormalLayout();
+}
+
+Routine HeistService::StartDetectTutorialState() {
+    while (!_buildingLockService->IsInsideBuilding()) co_await NextFrame();
+    co_await ChangeLayoutOutside(BuildingObjectLayerType::TutorialWithCamera);
+}
+
+Routine HeistService::SwitchBuildingsToNormalLayout() { return ChangeLayoutOutside(BuildingObjectLayerType::Default); }
+
+Routine HeistService::ChangeLayoutOutside(BuildingObjectLayerType type) {
+    while (_buildingLockService->IsInsideBuilding() || IsAlarmed()) co_await NextFrame();
+    SetLayout(type);
+    ResetHeist();
 }
 
 // Buildings load with their level parts, possibly long after the level started.
@@ -83,7 +85,7 @@ Routine HeistService::AlarmRoutine(Ref<Building> building) {
     auto& chase = UISystem::Get<UIScreenspacePoliceChase>();
     auto& units = Services::Get<UnitService>();
     Player& player = _playerService->Player();
-    warning.Appear("ALARM!", "A CAMERA SAW YOU");
+    warning.Appear();
     _cameraService.DeactivateAllSecurityCameras();
     co_await Seconds(headStart);
 
@@ -98,11 +100,6 @@ Routine HeistService::AlarmRoutine(Ref<Building> building) {
     warning.Disappear();
     chase.SetActive(false);
     SetProgressShown(false);
-    while (units.IsDead(player) && warning.IsShowed()) co_await NextFrame(); // the alarm's own banner fades out first
-    if (units.IsDead(player)) {
-        warning.Appear("CAUGHT!", "A POLICEMAN THROWS YOU OUT");
-        warning.Stay();
-    }
     while (units.IsDead(player)) co_await NextFrame();
     ResetHeist();
 }

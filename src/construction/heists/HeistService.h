@@ -24,8 +24,8 @@ struct BuildingHeistConfig {
     const MinimapIcon* MinimapIconPrefab = nullptr; // for heist areas and their buildings
 };
 
-// Guards the heist buildings: cameras watch from the hacked door on, and an alarm brings a policeman. In the story the player's first
-// heist has no cameras and the second has one.
+// Guards the heist buildings: cameras watch from the hacked door on, and an alarm brings a policeman. The first
+// heist after the start of a level has no cameras, and the second has one.
 class HeistService final : public Owner, public IService, public IPlayerCreated, public IUpdate {
 public:
     using ComesAfter = ServiceList<BuildingLockService>; // OnPlayerCreated lays out the buildings that it knows
@@ -34,6 +34,8 @@ public:
     void OnUpdate() override;
 
     void ResetHeist();
+    Routine StartDetectTutorialState(); // after the next visit to a heist building, one camera watches there
+    Routine SwitchBuildingsToNormalLayout(); // once the player is outside, all cameras watch
 
     bool IsAlarmed() const { return _alarmRoutine.IsRunning(); }
 
@@ -45,6 +47,7 @@ private:
     Routine TeachRoutine();
     void CollectBuildings();
     void SetLayout(BuildingObjectLayerType type);
+    Routine ChangeLayoutOutside(BuildingObjectLayerType type);
     void SwitchCameras();
     Routine AlarmRoutine(Ref<Building> building);
     void SetProgressShown(bool isShown);

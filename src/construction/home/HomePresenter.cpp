@@ -1,6 +1,5 @@
 #include "construction/home/HomePresenter.h"
 
-#include "cameras/buildings/CameraHiddenObjectsService.h"
 #include "cameras/rig/CameraMover.h"
 #include "world/weather/CameraFxService.h"
 
@@ -10,16 +9,11 @@ HomePresenter::HomePresenter(HomeView& homeView) : _homeView(homeView) {
     for (const Ref<RoomView>& view : homeView.RoomViews()) _rooms.push_back({view});
 }
 
-// A player in the doorway is not thrown back and forth between two views: outside begins a step before the door.
-static constexpr float DoorStep = 0.8f; // m
-
 void HomePresenter::Update(const Object& player) {
-    bool isInside = _homeView->Contains(player.Position(), _wasInside ? DoorStep : 0);
+    bool isInside = _homeView->Contains(player.Position());
     if (std::exchange(_wasInside, isInside) != isInside) {
         auto& camera = Services::Get<CameraMover>();
         auto& weather = Services::Get<CameraFxService>();
-        auto& hidden = Services::Get<CameraHiddenObjectsService>();
-        for (const Ref<CameraHiddenObject>& wall : _homeView->WallsBeforeCamera()) hidden.KeepHidden(*wall, isInside);
         if (isInside) {
             camera.StartFixedRotationTargetFollow(player, _homeView->GetObject().Rotation() * AngleAxis(180, WorldUp));
             weather.StopAllFx();
@@ -29,7 +23,7 @@ void HomePresenter::Update(const Object& player) {
         }
     }
     for (Room& room : _rooms) {
-        bool isInRoom = room.View->IsInRoomPoint(player.Position(), room.PlayerWasInside ? DoorStep : 0);
+        bool isInRoom = room.View->IsInRoomPoint(player.Position());
         if (std::exchange(room.PlayerWasInside, isInRoom) != isInRoom) room.View->SetRoofVisibility(!isInRoom);
     }
 }

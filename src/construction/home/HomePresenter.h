@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-// Runs one unlocked home: fixes the camera and hides the walls before it while the player is inside, and lifts the roof of the room the
+// Runs one unlocked home: fixes the camera while the player is inside, and lifts the roof of the room the
 // player is in.
 class HomePresenter {
 public:

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "cameras/buildings/AreaChecker.h"
-#include "cameras/buildings/CameraHiddenObject.h"
 #include "cameras/buildings/DoorEntrance.h"
 #include "platform/view/ParticleEffect.h"
 #include "world/sound/SoundConfig.h"
@@ -19,7 +18,7 @@ public:
 
     const std::vector<Ref<DoorEntrance>>& DoorEntrances() const { return _doorEntrances; } // they open once the room is built
 
-    bool IsInRoomPoint(Vector3 point, float margin) const { return _areaChecker->Contains(point, margin); }
+    bool IsInRoomPoint(Vector3 point) const { return _areaChecker->Contains(point); }
 
     void SetBuildState(bool isBuild);
     void SetActiveEnterFx(bool isActive);
@@ -48,10 +47,7 @@ public:
 
     Object& EntranceNavigationPivot() const { return *_entranceNavigationPivot; }
 
-    bool Contains(Vector3 point, float margin = 0) const { return _areaChecker->Contains(point, margin); }
-
-    // They stand between the camera and a player inside.
-    const std::vector<Ref<CameraHiddenObject>>& WallsBeforeCamera() const { return _wallsBeforeCamera; }
+    bool Contains(Vector3 point) const { return _areaChecker->Contains(point); }
 
     void SetBuild(bool isBuild, bool isActiveEnterFx);
     void SetActiveFx(bool isActive);
@@ -61,7 +57,6 @@ public:
     static void Describe(Describer<HomeView>& type) {
         type.Fields<&HomeView::_id, &HomeView::_roomViews, &HomeView::_areaChecker, &HomeView::_entranceNavigationPivot,
             &HomeView::_particleSystems, &HomeView::_fxSound>();
-        type.Optional<&HomeView::_wallsBeforeCamera>();
     }
 
 private:
@@ -69,7 +64,6 @@ private:
     std::vector<Ref<RoomView>> _roomViews;
     Ref<AreaChecker> _areaChecker;
     Ref<Object> _entranceNavigationPivot;
-    std::vector<Ref<CameraHiddenObject>> _wallsBeforeCamera;
     std::vector<Ref<ParticleEffect>> _particleSystems;
     SoundData _fxSound; // plays when the effects start
 };

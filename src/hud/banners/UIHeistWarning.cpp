@@ -4,10 +4,8 @@
 
 namespace Vantor {
 
-void UIHeistWarning::Appear(std::string_view title, std::string_view reason) {
+void UIHeistWarning::Appear() {
     constexpr float readingTime = 3; // s
-    _title->SetText(title);
-    _reason->SetText(reason); // also of a second alarm, while the banner is still up
     if (std::exchange(_isShowed, true)) return;
     SetActive(true);
     _canvasGroup->SetAlpha(0);

@@ -81,8 +81,14 @@ Routine UIRaceWidget::TimerRoutine() {
     _base->SetActive(true);
     Sequence countdown(*this);
     countdown.On(TimeKind::Scaled); // a window that freezes the game holds the start, too
+    const std::array texts{_text3, _text2, _text1, _textGo};
+    Undo clears([countdown, texts] { // also after a race that was broken off
+        countdown.Kill();
+        for (const Ref<Label>& text : texts)
+            if (text) text->SetAlpha(0);
+    });
     float start = 0; // seconds
-    for (Label* text : {&*_text3, &*_text2, &*_text1, &*_textGo}) {
+    for (const Ref<Label>& text : texts) {
         InitText(*text);
         countdown.Insert(start, FadeTo(*text, 1, 0.3f))
             .Insert(start, ScaleTo(*text, 1.1f, 0.2f).With(Ease::InQuart))

@@ -33,7 +33,6 @@ void UITransportEnterButton::ActivateExit() {
 
 void UITransportEnterButton::SetEnterMode(bool isEnterMode) {
     _enterMode = isEnterMode;
-    if (isEnterMode) ChangeCircle(false);
     _enterImage->SetActive(isEnterMode);
     _exitImage->SetActive(!isEnterMode);
 }

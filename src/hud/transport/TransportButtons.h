@@ -20,9 +20,7 @@ public:
 
     bool IsActive() const; // shown, and not faded out with the HUD
 
-    bool IsPressed() const { return IsActiveSelf() && _button->ButtonPressed(); } // a finger is down on it
-
-    void ChangeCircle(bool activate) { _circle->SetActive(activate); } // a ring and a hand that draw the eye to it
+    void ChangeCircle(bool activate) { _circle->SetActive(activate); } // a ring and a hand; not used in this city
 
     void OnClick();
 

@@ -10,8 +10,6 @@ namespace Vantor {
 // Marks a destination in the world: an entry effect, a looping marker and an exit effect.
 class NavigationPointerView final : public Component {
 public:
-    bool IsForWalkers = false; // what it marks can't be done from a car
-
     Routine ShowRoutine();
     Routine HideRoutine();
     void SetAreaRadius(float radius); // not used in this city

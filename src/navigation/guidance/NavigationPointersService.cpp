@@ -16,9 +16,7 @@ NavigationPointerView& NavigationPointersService::Show(const NavigationPointerVi
 }
 
 NavigationPointerView& NavigationPointersService::InstantiateWalkAreaPointer(NavigationType type, Vector3 position, Object& parent) {
-    NavigationPointerView& view = Clone(*PointerLook(type).WalkAreaPointerViewPrefab, Pose{position}, &parent);
-    view.IsForWalkers = true;
-    return view;
+    return Clone(*PointerLook(type).WalkAreaPointerViewPrefab, Pose{position}, &parent);
 }
 
 NavigationPointerView& NavigationPointersService::InstantiateBigAreaPointer(NavigationType type, Vector3 position, Object& parent) {
@@ -41,9 +39,7 @@ NavigationPointerView& NavigationPointersService::InstantiateCargoAreaPointer(
 }
 
 NavigationPointerView& NavigationPointersService::InstantiateObjectPointer(NavigationType type, Vector3 position, Object& parent) {
-    NavigationPointerView& view = Show(*PointerLook(type).ObjectPointerViewPrefab, {position}, parent);
-    view.IsForWalkers = true;
-    return view;
+    return Show(*PointerLook(type).ObjectPointerViewPrefab, {position}, parent);
 }
 
 NavigationPointerView& NavigationPointersService::InstantiateObjectPointer(

@@ -168,15 +168,6 @@ void NavigationService::HideAndDestroyPointer(NavigationPointerView& view) { Poi
 
 void NavigationService::HidePointer(NavigationPointerView& view) { Pointers().HidePointer(view); }
 
-bool NavigationService::HasPointerForWalkers(const NavigationLayer& layer, Vector3 center, float radius) const {
-    static std::vector<NavigationPointerView*> pointers; // reused: a waiting driver asks in every frame
-    pointers.clear();
-    GetActiveLayerViewsParent(layer).FindAllDown(pointers, Inactive::Skip);
-    return std::ranges::any_of(pointers, [&](const NavigationPointerView* pointer) {
-        return pointer->IsForWalkers && pointer->IsShown() && Distance(pointer->GetObject().Position(), center) < radius;
-    });
-}
-
 // Outlines
 
 void NavigationService::EnableOutline(const NavigationLayer& layer, Car& car, NavigationType type) {

@@ -63,7 +63,6 @@ public:
     void ShowObjectPointer(const NavigationLayer& layer, NavigationPointerView& view, const Object& pointerTarget);
     void HideAndDestroyPointer(NavigationPointerView& view);
     void HidePointer(NavigationPointerView& view);
-    bool HasPointerForWalkers(const NavigationLayer& layer, Vector3 center, float radius) const; // a shown one
 
     void EnableOutline(const NavigationLayer& layer, Car& car, NavigationType type);
     void EnableOutline(const NavigationLayer& layer, Character& character, NavigationType type);

@@ -77,13 +77,6 @@ void AutoRunToCarState::FixedUpdate(float delta) {
 void AutoRunToCarState::OnWay(float distance, float delta) {
     Car* car = distance < 3 * Context.NearEnterDistance ? Services::Get<PlayerService>().CarEntererComponent().CurrentCar.Get() : nullptr;
     if (car) Services::Get<TransportService>().ForceStop(*car);
-
-    // A door can stand against a wall or a shelter, and the way to it can lead round a house.
-    constexpr float step = 0.1f, detour = 2, patience = 1.2f; // m, m, s
-    bool isNearer = distance < _nearest - step;
-    _heldUp = isNearer ? 0 : _heldUp + delta;
-    if (isNearer) _nearest = distance;
-    if ((_heldUp > patience || distance > _nearest + detour) && distance < Context.HeldUpReach) return Arrive();
     LeaveByStick(delta);
 }
 

@@ -3,7 +3,6 @@
 #include "platform/scene/Object.h"
 #include "player/movement/PlayerMovementState.h"
 
-#include <limits>
 #include <optional>
 
 namespace Vantor {
@@ -13,7 +12,6 @@ struct AutoRunContext {
     Ref<Object> RunTarget; // may move; once it is gone, the run has failed
     std::optional<Vector3> TargetPosition; // takes precedence over RunTarget
     float NearEnterDistance = 0.5f, MaxEnterDistance = 20; // m on the ground plane: arrived; too far, so the run fails
-    float HeldUpReach = 3.5f; // m: who is held up this near to a car's door gets in all the same
     Function<void()> OnSuccess, OnFailure;
 
     std::optional<Vector3> TryGetTargetPosition() const;
@@ -55,7 +53,6 @@ protected:
 
 private:
     bool _isEnded = false;
-    float _nearest = std::numeric_limits<float>::max(), _heldUp = 0; // metres from the door so far; seconds without coming nearer
 };
 
 // Runs to a target for a scripted moment.

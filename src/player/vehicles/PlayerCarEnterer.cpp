@@ -3,8 +3,6 @@
 #include "bandits/battle_areas/BattleAreaService.h"
 #include "hud/controls/UIJoystick.h"
 #include "hud/transport/TransportButtons.h"
-#include "navigation/guidance/NavigationLayerSwitcher.h"
-#include "platform/time/Clock.h"
 #include "player/combat/PlayerCombatController.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
@@ -20,7 +18,6 @@
 #include "vehicles/body/CarOutline.h"
 #include "vehicles/body/Motorbike.h"
 #include "vehicles/drive/CarPlayerController.h"
-#include "world/culling/UpdatesCullingService.h"
 
 namespace Vantor {
 
@@ -67,19 +64,8 @@ bool PlayerCarEnterer::MustBeOnFoot() const {
            _playerService->IsInsideBuilding() || EnteringForbidden.Any();
 }
 
-// The player is led to something that can't be done at the wheel, such as a workbench, and has parked there. The player's own car can't be
-// called from another one either.
-bool PlayerCarEnterer::IsWantedOnFoot() {
-    constexpr float standing = 1, patience = 1.5f, reach = 9; // m/s, s, m
-    if (UISystem::Get<UITransportSpawnButton>().ShowingTutorial()) return true;
-    const Car& car = *_component.CurrentCar;
-    _standingTime = car.Velocity().Length() < standing ? _standingTime + Clock::Delta() : 0;
-    const NavigationLayer* layer = Services::Get<NavigationLayerSwitcher>().LeadingLayer();
-    return _standingTime > patience && layer && Services::Get<NavigationService>().HasPointerForWalkers(*layer, car.GetPosition(), reach);
-}
-
-// A quest's car may appear where the player stands, or the player where a car stands. While a scene holds the controls, the player can't run
-// out of it.
+// A quest's car may appear where the player stands, or the player where a car stands. While a scene holds the controls, the player can't
+// run out of it.
 void PlayerCarEnterer::StepOutOfSolidCar() {
     constexpr float notice = 0.2f; // s
     Car* car = _characterTransportService->IsOnFoot(_player) ? FindCarAround(_player.Position()) : nullptr;
@@ -108,94 +94,48 @@ void PlayerCarEnterer::Update() {
         _button.Deactivate();
     } else if (!ExitingForbidden.Any()) {
         _button.ActivateExit();
-        _button.ChangeCircle(IsWantedOnFoot());
     }
 }
 
-// The car that DRIVE means stays the same while the player stands and reads, unless it leaves: only one that a quest has marked, or the
-// player's own, takes its place. If the offer changes right before a tap, the tap still means the car before, unless the new one is marked
-// or the player's own: the player has waited for that.
-std::optional<PlayTransportEnterContext> PlayerCarEnterer::FindOffer() {
-    constexpr float step = 0.7f, reaction = 0.35f; // m, s
-    constexpr float passingDistance = 25; // m to walk: a car that drives by stays on offer for as long as a person needs to see and tap it
-    constexpr float passingSpeed = 1; // m/s; one that waits farther off, as at a red light, is no longer meant
-    constexpr float outOfPicture = 1.5f; // s: nobody means a car that has long driven out of the picture
-    auto mayBeMeant = [&](const Ref<Car>& car) {
-        return car && _transportService->IsValid(*car) && _enterTransportLookup.MayBeTaken(*car);
-    };
-    bool isPressed = _button.IsPressed(), isTapped = isPressed && !_wasPressed;
-    _wasPressed = isPressed;
-    bool isAwaited = _target.Car && _enterTransportLookup.IsWanted(*_target.Car);
-    bool isLate = isTapped && !isAwaited && Clock::Time() - _changedAt < reaction && mayBeMeant(_previousCar);
-    if (isPressed && !isLate && _target.Car && _transportService->IsValid(*_target.Car)) return _target;
-
-    std::optional<PlayTransportEnterContext> found = _enterTransportLookup.GetNearestCarInCone();
-    if (found && found->TravelDistance >= PlayerEnterTransportLookup::EnterDistance) found.reset();
-    bool isStanding = Distance(_player.Position(), _choseAt) < step;
-    if (!isStanding) _choseAt = _player.Position();
-    Ref<Car> car = isLate ? _previousCar : _target.Car;
-    if (!_button.IsActiveSelf() || !mayBeMeant(car)) return found;
-    bool hasDriver = _characterTransportService->HasDriver(*car);
-    if (Services::Get<UpdatesCullingService>().IsVisibleToCameraByAngle(car->GetPosition())) _seenAt = Clock::Time();
-    bool isSeen = hasDriver ? Clock::Time() < _seenAt + outOfPicture : _enterTransportLookup.IsInView(*car);
-    bool isReplaced = found && found->Car != car && (!isStanding || _enterTransportLookup.IsWanted(*found->Car));
-    if (!isLate && (!isSeen || isReplaced)) return found;
-    auto kept = _enterTransportLookup.GetCurrentCarAndPoint(*car, false);
-    bool isPassing = hasDriver && car->Velocity().Length() > passingSpeed;
-    return kept && kept->TravelDistance < (isPassing ? passingDistance : PlayerEnterTransportLookup::EnterDistance) ? kept : found;
-}
-
 void PlayerCarEnterer::UpdateOnFoot() {
-    _standingTime = 0;
+    constexpr float enterDistance = 7; // m to walk to the door: a car further away is only outlined
     bool canMove = _playerService->Movement().IsEnabled(); // not while dead or held by a scripted look
-    std::optional<PlayTransportEnterContext> offer = _run.Car ? _run : canMove ? FindOffer() : std::nullopt;
-    SetTarget(offer.value_or(PlayTransportEnterContext()));
+    std::optional<PlayTransportEnterContext> found = _run.Car ? _run : canMove ? _enterTransportLookup.GetNearestCarInCone() : std::nullopt;
+    SetTarget(found.value_or(PlayTransportEnterContext()));
 
     const Ref<Car>& car = _target.Car;
-    // Another task may mark a car for delivery meanwhile, and its arrow must not lead to a car that stays shut.
-    bool isAvailable = car && (_availableCars.empty() || Contains(_availableCars, car) || _transportService->IsDelivery(*car));
-    bool isOffered = isAvailable && !(_blocked && _characterTransportService->HasDriver(*car)) &&
-                     !_playerService->IsInMovementState<AutoRunToCarState>();
+    bool isOffered = car && _target.TravelDistance < enterDistance && !(_blocked && _characterTransportService->HasDriver(*car)) &&
+                     !_playerService->IsInMovementState<AutoRunToCarState>() && (_availableCars.empty() || Contains(_availableCars, car));
     isOffered ? _button.ActivateEnter() : _button.Deactivate();
-    // The outline says which car the button means, so there is none without the button.
-    if (car) car->Outline().SetEnabledDefault(isOffered || _run.Car == car);
 }
 
 void PlayerCarEnterer::SetTarget(const PlayTransportEnterContext& target) {
     if (_target.Car != target.Car) {
         if (_target.Car) _target.Car->Outline().SetEnabledDefault(false);
-        _previousCar = _target.Car;
-        _changedAt = Clock::Time();
+        if (target.Car) target.Car->Outline().SetEnabledDefault(true);
     }
     _target = target;
 }
 
 // From the press to the door
 
-// Other cars may stand at its doors or shut the player in, who gets in all the same: often that is why a car was called.
 void PlayerCarEnterer::ForceEnterCar(Car& car) {
-    const PlayTransportEnterContext driverDoor{.Car = car, .EnterPoint = car.Doors().GetDoor(false).EnterPoint, .IsDriverDoor = true};
-    SetTarget(_enterTransportLookup.GetCurrentCarAndPoint(car, false).value_or(driverDoor));
-    RunToCar(_target, true);
+    SetTarget(_enterTransportLookup.GetCurrentCarAndPoint(car, false).value_or(PlayTransportEnterContext{.Car = car}));
+    RunToCar(_target);
 }
 
 // The car and the door are those of the press, whatever the lookup chooses on the way.
-void PlayerCarEnterer::RunToCar(PlayTransportEnterContext door, bool isForced) {
-    constexpr float nearEnterDistance = 0.7f, maxFollowDistance = 15, calledCarReach = 8; // m
-    constexpr float brakingWay = 25; // m: one that drives by still rolls on while it brakes
+void PlayerCarEnterer::RunToCar(PlayTransportEnterContext door) {
+    constexpr float nearEnterDistance = 0.7f, maxFollowDistance = 15; // m
     if (!door.Car || _component.CurrentCar || HasDied(_player)) return;
     _run = door;
     ++_runNumber;
-    // Its driver waits for a player who comes running, or nobody would ever reach a moving car.
-    _heldCar = _characterTransportService->HasDriver(*door.Car) ? _transportService->HoldCar(*door.Car) : Undo();
-    AutoRunContext run{.RunTarget = door.EnterPoint,
+    _playerService->ToAutoRunToCar({.RunTarget = door.EnterPoint,
         .TargetPosition = {},
         .NearEnterDistance = nearEnterDistance,
-        .MaxEnterDistance = maxFollowDistance + (_characterTransportService->HasDriver(*door.Car) ? brakingWay : 0),
+        .MaxEnterDistance = maxFollowDistance,
         .OnSuccess = WhileThisRun(&PlayerCarEnterer::OnArrived),
-        .OnFailure = WhileThisRun(&PlayerCarEnterer::DropEntry)};
-    if (isForced) run.HeldUpReach = calledCarReach;
-    _playerService->ToAutoRunToCar(run);
+        .OnFailure = WhileThisRun(&PlayerCarEnterer::DropEntry)});
 }
 
 // The car was removed or blew up, or something else took over the player's movement.
@@ -234,7 +174,6 @@ void PlayerCarEnterer::OnBrokenIn() {
 
 void PlayerCarEnterer::DropEntry() {
     _run = {};
-    _heldCar.Now();
     if (!HasDied(_player)) _player.PhysicsBody()->SetKinematic(false); // a ragdoll carries the body
     if (_playerService->IsInMovementState<AutoRunToCarState>()) _playerService->FromEnterToRun();
 }
@@ -259,7 +198,6 @@ bool PlayerCarEnterer::IsOwn(const Car& car, const Character& character) const {
 
 void PlayerCarEnterer::OnCarEntered(const TransportEnterEventArgs& args) {
     if (!IsOwn(args.Car, args.Character)) return;
-    _heldCar.Now();
     SetTarget({});
     _transportService->SetControls(args.Car, _carPlayerController, dynamic_cast<Motorbike*>(&args.Car) != nullptr);
     SetJoystickBig(true);
@@ -267,7 +205,6 @@ void PlayerCarEnterer::OnCarEntered(const TransportEnterEventArgs& args) {
 
 void PlayerCarEnterer::OnCarEnteringCanceled(const TransportEnterEventArgs& args) {
     if (!IsOwn(args.Car, args.Character)) return;
-    _heldCar.Now();
     _component.Cancelled = true;
     _cancelledTimer.Stop();
     _cancelledTimer = StartRoutine([this]() -> Routine {

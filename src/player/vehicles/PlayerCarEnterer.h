@@ -61,12 +61,10 @@ public:
 private:
     void StepOutOfSolidCar();
     bool MustBeOnFoot() const;
-    bool IsWantedOnFoot();
     void UpdateOnFoot();
-    std::optional<PlayTransportEnterContext> FindOffer();
     void SetTarget(const PlayTransportEnterContext& target);
 
-    void RunToCar(PlayTransportEnterContext door, bool isForced = false);
+    void RunToCar(PlayTransportEnterContext door);
     bool IsRunLost() const;
     Function<void()> WhileThisRun(void (PlayerCarEnterer::*step)());
     void OnArrived();
@@ -92,18 +90,12 @@ private:
     Uses<TransportService> _transportService;
     Uses<CharacterTransportService> _characterTransportService;
 
-    PlayTransportEnterContext _target; // what the button means
-    Ref<Car> _previousCar; // which it meant before
-    double _changedAt = 0, _seenAt = 0; // game time
-    Vector3 _choseAt; // where the player stood
-    bool _wasPressed = false; // the button, in the last frame
+    PlayTransportEnterContext _target; // the outlined car, which the button means
     PlayTransportEnterContext _run; // from the press until the entry begins
     int _runNumber = 0; // callbacks of an earlier run are ignored
     std::vector<Ref<Car>> _availableCars;
     RoutineHandle _cancelledTimer;
-    Undo _heldCar; // waits for the player, from the press until the entry ends
     float _swallowedTime = 0; // s that the player has stood inside a car's hull
-    float _standingTime = 0; // s that the player's car has stood
     bool _blocked = false;
     Undo _seatedPlayer; // has no control on foot
 };

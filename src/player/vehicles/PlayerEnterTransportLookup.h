@@ -4,7 +4,6 @@
 #include "platform/scene/Object.h"
 
 #include <optional>
-#include <utility>
 #include <vector>
 
 namespace Vantor {
@@ -20,16 +19,11 @@ struct PlayTransportEnterContext {
     float TravelDistance = 0; // m
 };
 
-// Finds the car that the player means, of those in the camera's view that may be taken.
+// Finds the car with the shortest walk to a door, of those before the camera that may be taken.
 class PlayerEnterTransportLookup {
 public:
-    static constexpr float EnterDistance = 7; // m to walk to a door: a car further away is outlined at most
-
     explicit PlayerEnterTransportLookup(Character& playerView) : _playerView(playerView) {}
 
-    bool MayBeTaken(const Car& car) const;
-    bool IsInView(const Car& car) const;
-    bool IsWanted(const Car& car) const; // marked by a quest, or the player's own: it comes before all others in reach
     void AddIgnored(Car& car);
     void RemoveIgnored(Car& car);
 
@@ -38,7 +32,8 @@ public:
     std::optional<PlayTransportEnterContext> GetCurrentCarAndPoint(Car& car, bool withDistanceCutoff);
 
 private:
-    std::pair<int, float> RankOf(const PlayTransportEnterContext& door) const; // the lowest comes first
+    bool MayBeTaken(const Car& car) const;
+    bool IsInView(const Car& car) const;
 
     Character& _playerView;
     std::vector<Ref<Car>> _ignored;

@@ -1,6 +1,4 @@
 #include "app/dungeon/DungeonService.h"
-#include "bandits/behaviour/IBanditNpcBehaviour.h"
-#include "bandits/spawning/BanditsNpcService.h"
 #include "cameras/buildings/CameraHiddenObject.h"
 #include "cameras/rig/CameraMover.h"
 #include "core/geometry/VectorExtensions.h"
@@ -14,7 +12,6 @@
 #include "platform/view/Renderers.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
-#include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/PlayerWords.h"
 #include "playtest/words/Words.h"
@@ -142,12 +139,6 @@ static Routine FindUnseenSolids(std::string) {
 void AddSightWords() {
     ScriptRunner::AddCommand("behind", StandBehindHouses);
     ScriptRunner::AddCommand("unseen", FindUnseenSolids);
-    GameFacts::Add("bandits.hidden", [] {
-        double hidden = 0;
-        for (const auto& [point, context] : Services::Get<BanditsNpcService>().SpawnedContexts())
-            hidden += !context.IsDeathStarted() && context.Behaviour->IsAggroed() && FindWhatHides(*context.Character);
-        return hidden;
-    });
 }
 
 } // namespace Vantor

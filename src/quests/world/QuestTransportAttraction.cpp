@@ -56,8 +56,4 @@ void QuestTransportAttraction::Update() {
     }
 }
 
-bool QuestTransportAttraction::IsMarked(const Car& car) const {
-    return std::ranges::any_of(_pointerContexts, [&](const auto& entry) { return entry.Value.OutlinedCar.Get() == &car; });
-}
-
 } // namespace Vantor

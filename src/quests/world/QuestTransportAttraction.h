@@ -24,8 +24,6 @@ public:
 
     void Update(); // tells a player who stops beside the car, but sits in another, that this one is needed
 
-    bool IsMarked(const Car& car) const; // the player is guided to it
-
     bool IsEnabled(const std::string& id) const { return _pointerContexts.Contains(id); }
 
 private:

@@ -35,8 +35,6 @@ public:
     Car& GetTransport(std::string_view id) const; // throws OutOfRange if there is no car
     bool IsQuestCar(const Car& car) const; // released cars count too
 
-    bool IsMarked(const Car& car) const { return _transportAttraction.IsMarked(car); } // a quest waits until the player takes it
-
     // What a quest's row says: while the player is led to the quest's car, how to get in; then the task.
     std::string_view TextFor(const std::string& id, std::string_view task) const;
 

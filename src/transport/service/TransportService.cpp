@@ -104,8 +104,6 @@ void TransportService::RemoveControls(Car& car) { GetContext(car).Controller->Re
 
 void TransportService::SetControlsReleased(Car& car, bool isReleased) { GetContext(car).Controller->SetReleased(isReleased); }
 
-Undo TransportService::HoldCar(Car& car) { return GetContext(car).Controller->Hold(); }
-
 void TransportService::ForceStop(Car& car, Function<void()> onStop, Function<void()> onFail) {
     StartRoutine(BrakeRoutine(car, true, std::move(onStop), std::move(onFail)).On(car));
 }

@@ -56,7 +56,6 @@ public:
     void SetControls(Car& car, ICarPhysicalController& controller, bool isSmoothMovement);
     void RemoveControls(Car& car);
     void SetControlsReleased(Car& car, bool isReleased);
-    Undo HoldCar(Car& car); // it stands until the Undo, whatever its driver and the other stops do
     void ForceStop(Car& car, Function<void()> onStop = {}, Function<void()> onFail = {}); // fails after a second
     RoutineOf<bool> ForceStopRoutine(Ref<Car> car); // the same, to be awaited: false if it failed or the car was removed
     void ForceStopWihReleaseControls(Car& car, Function<void()> onStop = {}); // the car keeps braking afterwards

@@ -4,14 +4,10 @@
 #include "app/cinematics/TimelineCinematicService.h"
 #include "construction/home/HomeService.h"
 #include "core/utility/GameplayUtility.h"
-#include "core/utility/LayerMasks.h"
-#include "core/utility/NavMeshAreas.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "hud/transport/TransportButtons.h"
 #include "inventory/InventoryService.h"
-#include "platform/navigation/Navigation.h"
 #include "platform/scene/Scenes.h"
-#include "platform/time/Clock.h"
 #include "player/combat/PlayerCombatController.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
@@ -26,11 +22,7 @@
 #include "transport/spawning/SpawnPositionRayCastSeeker.h"
 #include "transport/spawning/TransportSpawnSystem.h"
 #include "ui/root/UISystem.h"
-#include "units/feedback/SimpleCharacterFlyingText.h"
 #include "vehicles/body/Car.h"
-#include "world/props/Prop.h"
-
-#include <array>
 
 namespace Vantor {
 
@@ -86,19 +78,11 @@ bool PlayerManualSpawnCarService::CanBeCalled() const {
     return !Services::Get<TimelineCinematicService>().IsPlayingCinematic();
 }
 
-// DRIVE comes and goes with passing traffic. This button makes room for it, and comes back, only after a moment: a thumb may be on its way.
-void PlayerManualSpawnCarService::YieldToNearCar() {
-    constexpr float thumbTime = 1; // s
-    bool isCarNear = UISystem::Get<UITransportEnterButton>().IsActive() && !SpawnButton().ShowingTutorial();
-    _yieldingTime = isCarNear == _yieldsToCar ? 0 : _yieldingTime + Clock::Delta();
-    if (_yieldingTime > thumbTime) _yieldsToCar = isCarNear;
-}
-
 // While the HUD is hidden the button doesn't come back: it would fade in alone.
 void PlayerManualSpawnCarService::OnUpdate() {
     auto& hud = Services::Get<HudVisibilitySwitcher>();
-    YieldToNearCar();
-    if (!_enabled || ShouldShowButton() == _isButtonVisible) return;
+    bool isVisible = CanBeCalled() && !UISystem::Get<UITransportEnterButton>().IsActive();
+    if (!_enabled || isVisible == _isButtonVisible) return;
     if (!_isButtonVisible && hud.IsTemporarilyInvisible()) return;
     _isButtonVisible = !_isButtonVisible;
     hud.SetVisible(HudElementType::TransportSpawnButton, _isButtonVisible, true);
@@ -137,63 +121,15 @@ void PlayerManualSpawnCarService::SpawnCarOnClick() {
     StartRoutine(SpawnCarRoutine());
 }
 
-static constexpr Vector3 CarHalfSize{0.95f, 1, 1.8f};
-
-// Things that break before a car are not in its way.
-static bool HasWayAhead(const Pose& place) {
-    constexpr float way = 9; // m
-    constexpr LayerMask solid = MaskOf(Layer::Default) | MaskOf(Layer::Fences) | LayerMasks::Walls | LayerMasks::Props;
-    static std::array<Hit, 32> hits;
-    Pose start{place.Position + WorldUp, place.Rotation};
-    Shape hull = Shape::Box({CarHalfSize.x, 0.5f, CarHalfSize.z});
-    return std::ranges::none_of(Physics::SweepAll(hull, start, place.Rotation * Vector3(0, 0, 1), way, solid, hits, Triggers::Skip),
-        [](const Hit& hit) { return !hit.Find<IBreakable>(); });
-}
-
-// A place at the kerb of a street that is a few steps away, along the right-hand lane.
-static RoutineOf<std::optional<Pose>> FindPlaceInStreet(Vector3 from) {
-    constexpr float reach = 14, farthestWalk = 20, fromKerb = 1.6f; // m
-    static constexpr Vector3 alongKerb[] = {{}, {0, 0, 4}, {0, 0, -4}, {0, 0, 8}, {0, 0, -8}};
-    std::optional<Vector3> kerb = Navigation::Nearest(from, reach, {NavMeshAreaMasks::Roads});
-    if (!kerb || Flat(*kerb - from).Length() < 0.1f) co_return std::nullopt;
-    Vector3 toStreet = Normalize(Flat(*kerb - from));
-    Quaternion heading = LookRotation(Cross(WorldUp, toStreet));
-    std::optional<Vector3> spot = co_await SeekBoxPosition({*kerb + toStreet * fromKerb, heading, alongKerb, AvoidedByCar}, CarHalfSize);
-    if (!spot || !HasWayAhead({*spot, heading})) co_return std::nullopt;
-    std::vector<Vector3> walk;
-    bool isNear = Navigation::FindPath(from, *spot, {}, walk) == PathStatus::Complete && PathLength(walk) < farthestWalk;
-    co_return isNear ? std::optional(Pose{*spot, heading}) : std::nullopt;
-}
-
-static bool IsByStreet(Vector3 point) {
-    constexpr uint32_t street = NavMeshAreaMasks::Roads | NavMeshAreaMasks::Of(NavMeshArea::Sidewalks);
-    return Navigation::Nearest(point, 1, {street}).has_value();
-}
-
-// Beside the player, as the player looks, if the car can drive off there. For a player in a garden or yard it waits in the near street;
-// without one, it at least turns its nose to where there is a way.
-static RoutineOf<std::optional<Pose>> FindPlaceForCar(Pose player) {
-    if (!IsByStreet(player.Position))
-        if (std::optional<Pose> street = co_await FindPlaceInStreet(player.Position)) co_return street;
-    std::optional<Pose> first;
-    for (float turn : {0, 180, 90, -90}) {
-        Quaternion heading = player.Rotation * AngleAxis(turn, WorldUp);
-        std::optional<Vector3> spot =
-            co_await SeekBoxPosition({player.Position, heading, SpawnPossiblePositions, AvoidedByCar}, CarHalfSize);
-        if (spot && HasWayAhead({*spot, heading})) co_return Pose{*spot, heading};
-        if (spot && !first) first = {*spot, heading};
-    }
-    co_return first;
-}
-
 Routine PlayerManualSpawnCarService::SpawnCarRoutine() {
+    constexpr Vector3 halfSize{0.95f, 1, 1.8f};
     if (!FindSpawnPoint()) co_return;
     auto& player = Services::Get<PlayerService>();
     const Object& root = player.Player().GetObject();
-    std::optional<Pose> place = co_await FindPlaceForCar({root.Position(), LookRotation(Flat(root.Forward()))});
-    if (IfPlayerInWrongMoveState()) co_return;
-    if (!place) co_return SimpleCharacterFlyingText(FlyingType::Error).ShowText(player.Player(), "NO ROOM FOR A CAR");
-    RespawnCar({ProjectToGround(place->Position), place->Rotation});
+    Quaternion heading = LookRotation(Flat(root.Forward()));
+    std::optional<Vector3> spot = co_await SeekBoxPosition({root.Position(), heading, SpawnPossiblePositions, AvoidedByCar}, halfSize);
+    if (!spot || IfPlayerInWrongMoveState()) co_return;
+    RespawnCar({ProjectToGround(*spot), heading});
     co_await Seconds(0.1f);
     if (_car) player.CarEnterer().ForceEnterCar(*_car);
 }

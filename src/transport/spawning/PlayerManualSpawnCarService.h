@@ -49,9 +49,6 @@ public:
 private:
     void SetEnabled(bool isEnabled);
 
-    bool ShouldShowButton() const { return CanBeCalled() && !_yieldsToCar; }
-
-    void YieldToNearCar();
     void SpawnCarOnClick();
     Routine SpawnCarRoutine();
     DynamicTransportSpawnPoint* FindSpawnPoint();
@@ -64,8 +61,6 @@ private:
     Ref<Vantor::Car> _car;
     Holds _deactivations{[this](bool isDeactivated) { SetEnabled(_isActivated && !isDeactivated); }};
     bool _isActivated = false, _enabled = false, _isButtonVisible = false, _hasUniqueCar = false;
-    bool _yieldsToCar = false; // to the button that enters a near car
-    float _yieldingTime = 0; // s since that should change
 };
 
 } // namespace Vantor

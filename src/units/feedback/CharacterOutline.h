@@ -20,7 +20,7 @@ private:
     MaterialList _outlines;
 };
 
-// Makes a character visible through walls.
+// Makes a character visible through walls. Not used in this city.
 class CharacterSilhouette final : public CharacterPart {
 public:
     void EnableSilhouette(const std::shared_ptr<Material>& silhouetteMaterial);

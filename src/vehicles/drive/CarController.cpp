@@ -11,12 +11,11 @@ void CarController::SetControls(ICarPhysicalController* controller) {
 void CarController::OnFixedUpdate(float deltaTime) {
     Scope scope("CarController.OnFixedUpdate");
     ICarPhysicalController* driver = CurrentControls();
-    bool isHeld = _isReleased || _holds.Any();
-    if (isHeld) {
+    if (_isReleased) {
         _reversed = false;
         _brakes = true;
     }
-    if (isHeld || !driver) {
+    if (_isReleased || !driver) {
         _gas = _steering = 0;
         return;
     }

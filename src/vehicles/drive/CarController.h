@@ -43,8 +43,6 @@ public:
 
     void SetReleased(bool isReleased) { _isReleased = isReleased; } // a released car brakes, whatever its driver wants
 
-    Undo Hold() { return _holds.Take(); } // the car brakes until the Undo, also when somebody else sets it free
-
     void OnFixedUpdate(float deltaTime);
 
 private:
@@ -52,7 +50,6 @@ private:
     Ref<ICarPhysicalController> _currentControls;
     float _gas = 0, _steering = 0;
     bool _reversed = false, _brakes = false, _isReleased = false;
-    Holds _holds;
 };
 
 } // namespace Vantor

@@ -5,7 +5,6 @@
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/Helper.h"
 #include "core/utility/LayerMasks.h"
-#include "player/hub/Player.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "transport/service/TransportService.h"
 #include "units/model/CharacterUnitService.h"
@@ -64,10 +63,8 @@ Car* CarObstacleCaster::CastSideCloseCar(Vector3 start, float angle, float dista
     return between >= _config.IgnoreSideAngle && between <= 180 - _config.IgnoreSideAngle ? other : nullptr;
 }
 
-// The line of sight is tested last: it is the only test that costs a ray. The player may stand at the edge of the lane for long, and a car
-// that drove on would graze or hide the player. So it needs more room there, but only ahead: with the player beside it, it may drive off.
+// The line of sight is tested last: it is the only test that costs a ray.
 bool CarObstacleCaster::HasCharacterInForward(bool policeOnly) const {
-    constexpr float berth = 0.6f; // m on either side
     Vector3 place = _car.GetPosition(), eye = place + WorldUp;
     Vector2 size = _car.CollisionShape().Size;
     static std::vector<Character*> characters, bots;
@@ -79,10 +76,7 @@ bool CarObstacleCaster::HasCharacterInForward(bool policeOnly) const {
     return std::ranges::any_of(characters, [&](const Character* character) {
         Vector3 position = character->Position();
         if (Distance(position, eye) >= _config.CharacterDistance) return false;
-        bool isInWay = InRectXZ(position - place, _config.CharacterDistance + size.y / 2, size.x, _car.Forward());
-        bool isNearWay = dynamic_cast<const Player*>(character) && InRectXZ(position - place - _car.Forward() * (size.y / 2),
-                                                                       _config.CharacterDistance, size.x + 2 * berth, _car.Forward());
-        if (!isInWay && !isNearWay) return false;
+        if (!InRectXZ(position - place, _config.CharacterDistance + size.y / 2, size.x, _car.Forward())) return false;
         if (!character->IsActiveInTree() || Services::Get<CharacterTransportService>().HasTransport(*character)) return false;
         if (policeOnly && !dynamic_cast<const Policeman*>(character)) return false;
         return !Physics::CastRay({eye, position - eye}, Distance(position, eye), LayerMasks::Obstacles);
