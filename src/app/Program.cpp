@@ -17,17 +17,16 @@
 #include "inventory/Kinds.h"
 #include "navigation/Kinds.h"
 #include "online/Kinds.h"
-#include "online/cloud/CloudAutoSaveService.h"
 #include "platform/animation/Kinds.h"
 #include "platform/base/Crash.h"
 #include "platform/base/Random.h"
 #include "platform/data/Content.h"
 #include "platform/data/Files.h"
 #include "platform/device/Window.h"
+#include "platform/frame/Frame.h"
 #include "platform/navigation/Kinds.h"
 #include "platform/outside/FolderCloud.h"
 #include "platform/physics/Kinds.h"
-#include "platform/frame/Frame.h"
 #include "platform/scene/Kinds.h"
 #include "platform/scene/Scenes.h"
 #include "platform/sound/Kinds.h"
@@ -134,14 +133,6 @@ bool KeepPicture(const std::filesystem::path& file) {
     }
 }
 
-// As on a phone, where a game is put away before it ends.
-void SendGameToCloud() {
-    auto* cloud = Services::TryGet<CloudAutoSaveService>();
-    if (!cloud) return;
-    App::Pause(true);
-    while (cloud->IsFinishing()) App::RunFrame();
-}
-
 } // namespace
 
 int RunProgram(Options options, IProgramDriver& driver, SceneRule levelRules) {
@@ -174,7 +165,6 @@ int RunProgram(Options options, IProgramDriver& driver, SceneRule levelRules) {
     }
     bool hasFailed = HasFailed(options);
     bool hasPicture = options.Picture.empty() || KeepPicture(options.Picture);
-    if (!hasFailed) SendGameToCloud();
     App::Quit();
 
     if (isAskedToEnd && !options.Script.empty()) {

@@ -6,19 +6,6 @@
 
 namespace Vantor {
 
-std::string_view WordsFor(TaskResult failure) {
-    switch (failure) {
-    case TaskResult::GamesPlatformCanceled:
-    case TaskResult::OperationCanceledException: return "NOT SIGNED IN";
-    case TaskResult::CloudJsonParseError:
-    case TaskResult::CloudSaveValidationException: return "THE SAVED GAME CAN'T BE READ";
-    case TaskResult::CloudSaveRateLimitedException:
-    case TaskResult::CloudCodeRateLimitedException: return "TOO BUSY, TRY AGAIN SOON";
-    case TaskResult::CloudNewerVersion: return "PLEASE UPDATE THE GAME";
-    default: return "NO CONNECTION";
-    }
-}
-
 TaskResult BackendSignInError() {
     try {
         throw;

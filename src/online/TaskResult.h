@@ -4,11 +4,10 @@
 #include "platform/time/Task.h"
 
 #include <functional>
-#include <string_view>
 
 namespace Vantor {
 
-// The outcome of a call to an online service. The members' names are for logs; the player reads WordsFor.
+// The outcome of a call to an online service. The settings window shows the name of a failure.
 enum class TaskResult {
     Success = 0,
     GamesPlatformInternalError = 1,
@@ -29,11 +28,8 @@ enum class TaskResult {
     AccountAlreadyLinked = 16,
     AuthenticationException = 17,
     CloudConflict = 18, // another device has written since
-    CloudNewerVersion = 19, // the cloud's game needs an update of this one
     NoInternet = 21,
 };
-
-std::string_view WordsFor(TaskResult failure); // what the player reads about a failed sign-in
 
 // Each turns the error being handled into its service's code; call them inside a catch. A cancelled call may still have had its effect.
 TaskResult BackendSignInError();

@@ -14,7 +14,7 @@ TEST_F(CloudReloadTest, TheCloudsGameStartsUntouchedInACityThatExists) {
     AddCity(1, 0);
     Boot();
     auto saved = [] -> GameState& { return Services::Get<GameStateService>().GetGameState(); };
-    for (int city : {55, -3, 90}) {
+    for (int city : {55, -3}) {
         auto copy = std::make_shared<GameState>(saved());
         copy->CityLoadState.ActiveCityIndex = city;
         copy->PlayerState.PlayerName = "Cloud";

@@ -1,4 +1,3 @@
-#include "core/persistence/Progress.h"
 #include "core/persistence/StateServices.h"
 #include "platform/base/Random.h"
 #include "platform/data/Files.h"
@@ -46,40 +45,6 @@ TEST_F(SavedGameTest, AFullGameSurvivesTheRoundTripByteForByte) {
     EXPECT_EQ(WriteJson(*state), stored);
     EXPECT_EQ(state->InventoryState.EquippedClothes.Get(BodyPartType::Body).VisualId, "shirt");
     EXPECT_EQ(state->ResourcesState.GetResource(ResourceType::Screw), 3);
-}
-
-TEST_F(SavedGameTest, OnlyWhatThePlayerHasCountsAsProgress) {
-    const GameState before = *TryReadJson<GameState>(Files::Read("tests/core/full_game.json"));
-
-    struct Change {
-        bool IsProgress;
-        void (*Make)(GameState&);
-    };
-
-    for (auto [isProgress, make] : {Change{false, [](GameState& game) { game.PlayerState.LatestCityPositions[1].X = 77; }},
-             {false, [](GameState& game) { game.PlayerState.LatestCityPositions = {}; }},
-             {false, [](GameState& game) { game.AppSessionsState.LatestAppPauseTimestamp = 77; }},
-             {false, [](GameState& game) { game.QualityState.TargetFpsIndex = 0; }},
-             {false, [](GameState& game) { game.CloudState.Revision = "other"; }},
-             {true, [](GameState& game) { game.CityLoadState.ActiveCityIndex = 2; }},
-             {true, [](GameState& game) { ++game.PlayerState.MaxRespect; }},
-             {true, [](GameState& game) { game.RewardGenerationState.WeaponGenerationCount = 77; }},
-             {true, [](GameState& game) { game.TutorialsState.IsEquipCompleted = !game.TutorialsState.IsEquipCompleted; }},
-             {true, [](GameState& game) { ++game.ResourcesState.Resources[ResourceType::Dollar]; }},
-             {true, [](GameState& game) { game.ToolState.IsNotEmpty = !game.ToolState.IsNotEmpty; }}}) {
-        GameState after = before;
-        make(after);
-        ASSERT_NE(WriteJson(after), WriteJson(before));
-        EXPECT_EQ(ProgressOf(WriteJson(after)) != ProgressOf(WriteJson(before)), isProgress) << WriteJson(after);
-    }
-
-    // Games that were saved before hold fingerprints of this kind.
-    GameState counted = before;
-    counted.PlayerState.LatestCityPositions = {};
-    counted.AppSessionsState = {};
-    counted.QualityState = {};
-    counted.CloudState = {};
-    EXPECT_EQ(ProgressOf(WriteJson(before)), static_cast<int64_t>(std::hash<std::string>()(WriteJson(counted))));
 }
 
 TEST_F(SavedGameTest, ABrokenFileCostsAtMostTheLastSave) {

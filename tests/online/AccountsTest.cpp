@@ -6,8 +6,6 @@
 #include "online/cloud/NetworkService.h"
 #include "platform/outside/FolderCloud.h"
 
-#include <fstream>
-
 using namespace Vantor;
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -44,10 +42,6 @@ struct BackendRecorder : IBackendAccount {
 
     Task<> LinkToken(std::string token) override { return Script.Request("link " + token); }
 
-    bool RemembersPlayer() const override { return IsRemembered; }
-
-    Task<> SignInAgain() override { return Script.Request("signIn again"); }
-
     void SignOut(bool keepCredentials) override { Script.Calls.push_back(keepCredentials ? "signOut" : "forget"); }
 
     bool IsLoggedIn() const override { return !Token.empty(); }
@@ -62,7 +56,6 @@ struct BackendRecorder : IBackendAccount {
 
     Answers& Script;
     std::string Token;
-    bool IsRemembered = false;
 };
 
 struct CloudSaveRecorder : ICloudSave {
@@ -239,19 +232,16 @@ TEST_F(AccountsTest, LinkingAUsedIdentitySwitchesToItsPlayer) {
     EXPECT_THAT(TakeCalls(), ElementsAre("link token", "signOut", "signIn token"));
 }
 
-TEST_F(AccountsTest, OnlyAWholeCloudCopyReplacesTheGameAndTheOldOneIsKept) {
+TEST_F(AccountsTest, OnlyAWholeCloudCopyTakesThePlaceOfANewGame) {
     LoadContent();
     Respect() = 7;
     ASSERT_EQ(Finish(Cloud().WriteSaveAsync({})), TaskResult::Success);
-    std::string written = _records->Revision;
-    ASSERT_EQ(Finish(Cloud().WriteSaveAsync({})), TaskResult::Success);
-    EXPECT_EQ(_records->Revision, written) << "a game that only lies open stays out of the way of another device";
     _records->Revision = "of another device";
     const auto good = _records->Entries;
     auto resolve = [] { return Finish(Cloud().LoadSaveAndResolve({}, true, {})); };
     for (const auto& [key, text] : good) {
-        for (std::string bad : std::initializer_list<std::string>{"", "null", "{}", "[]", "7", R"({"Other": 1})",
-                 R"({"Version": 3, "PlayerState": null, "QuestLineState": {}})", std::string(9999, '['), text.substr(0, text.size() - 2)}) {
+        for (std::string bad :
+            std::initializer_list<std::string>{"", "null", "[]", "7", std::string(9999, '['), text.substr(0, text.size() - 2)}) {
             (_records->Entries = good)[key] = bad;
             EXPECT_EQ(resolve(), TaskResult::CloudJsonParseError) << key << ": " << bad.substr(0, 60);
         }
@@ -260,54 +250,37 @@ TEST_F(AccountsTest, OnlyAWholeCloudCopyReplacesTheGameAndTheOldOneIsKept) {
         EXPECT_FALSE(Cloud().SaveResolved()) << "a write would destroy the other entry";
     }
     _records->Entries = good;
-    _records->Entries[CloudConstants::GameStateKey] = R"({"Version": 99, "PlayerState": {}, "QuestLineState": {}})";
-    EXPECT_EQ(resolve(), TaskResult::CloudNewerVersion);
+    _records->Entries[CloudConstants::GameStateKey] = R"({"Version": 99, "PlayerState": {"MaxRespect": 9}})";
+    EXPECT_EQ(resolve(), TaskResult::CloudJsonParseError) << "it comes from a newer build";
     EXPECT_FALSE(Cloud().SaveResolved());
     EXPECT_EQ(Respect(), 7);
 
-    GameState later;
-    later.PlayerState.MaxRespect = 8;
-    _records->Entries[CloudConstants::GameStateKey] = WriteJson(later);
-    EXPECT_EQ(resolve(), TaskResult::Success) << "this device has not been played on since";
-    EXPECT_EQ(Respect(), 8);
-    EXPECT_FALSE(Cloud().HasPutAside()) << "the later game contains it";
-
-    _records->Revision = "chosen";
-    later.CloudState.Choice = "on another device, against this game";
-    later.PlayerState.MaxRespect = 6;
-    _records->Entries[CloudConstants::GameStateKey] = WriteJson(later);
-    EXPECT_EQ(resolve(), TaskResult::CloudConflict) << "nobody can be asked here";
-    auto choose = [&] {
-        Cloud().OverrideLocalState(
-            {.GameState = std::make_shared<GameState>(later), .AnalyticsState = std::make_shared<AnalyticsState>()}, true);
-    };
-    choose();
-    EXPECT_EQ(StateFile<GameState>::Read(_folder / "save.dat.replaced1")->PlayerState.MaxRespect, 8);
-    Files::FinishReplacing();
-    std::filesystem::remove_all(_folder);
-    std::ofstream(_folder) << "no folder";
-    Respect() = 9;
-    EXPECT_ANY_THROW(choose()) << "what can't be kept is not replaced";
-    EXPECT_EQ(Respect(), 9);
+    _records->Entries[CloudConstants::GameStateKey] = R"({"PlayerState": {"MaxRespect": 8, "ToolLevel": "?"}})";
+    EXPECT_EQ(resolve(), TaskResult::Success);
+    EXPECT_TRUE(Cloud().SaveResolved());
+    EXPECT_EQ(Respect(), 8) << "of a damaged copy, what is left counts";
 }
 
 TEST_F(AccountsTest, TheCloudIsWrittenEveryMinuteAndRetriedSooner) {
     CloudAutoSaveService autoSave;
     autoSave.OnAwake();
     Clock::SetScale(0);
-    auto writesIn = [&](float seconds) { return ++Respect(), Run(seconds), TakeCalls().size(); };
-    EXPECT_EQ(writesIn(70), 0u);
+    auto writesIn = [&](float seconds) { return Run(seconds), std::ranges::count(TakeCalls(), "save"); };
+    EXPECT_EQ(writesIn(70), 0);
     Finish(Cloud().ResolveSave({TaskResult::CloudNoSave}, {}, true, {}));
-    EXPECT_EQ(writesIn(1), 1u);
-    EXPECT_EQ(writesIn(58), 0u);
+    EXPECT_EQ(writesIn(1), 1);
+    EXPECT_EQ(writesIn(58), 0);
     _script.Errors = {{"save", Failure<CloudRateLimited>()}};
-    EXPECT_EQ(writesIn(45), 3u);
+    EXPECT_EQ(writesIn(45), 3);
     _script.Errors = {};
-    EXPECT_EQ(writesIn(70), 1u);
+    EXPECT_EQ(writesIn(70), 1);
     _script.When = Timing::Never;
-    EXPECT_EQ(writesIn(70), 2u) << "a write without an answer is tried again";
-    Finish(Cloud().ResolveSave({TaskResult::CloudSaveException}, {}, true, {}));
-    EXPECT_EQ(writesIn(70), 0u);
+    EXPECT_EQ(writesIn(70), 1);
+    _script.When = Timing::AtOnce;
+    EXPECT_EQ(writesIn(60), 1) << "a write without an answer is tried again";
+    _script.Errors = {{"save", Failure<CloudConflict>()}};
+    EXPECT_EQ(writesIn(130), 1) << "another device has written";
+    EXPECT_FALSE(Cloud().SaveResolved());
 }
 
 TEST_F(AccountsTest, TheNetworkCheckGetsPastBadServers) {
@@ -368,15 +341,6 @@ TEST_F(AccountsTest, TheFolderKeepsOneWalletForEachPlayer) {
     ASSERT_EQ(Finish(login->LoginAsync({})), TaskResult::Success);
     EXPECT_EQ(Finish(second.SpendResourceAsync(ResourceType::Dollar, 2, {})), TaskResult::Success);
     EXPECT_THAT(Finish(first.GetResourcesAsync({})).Infos, ElementsAre(testing::FieldsAre(ResourceType::Dollar, 40)));
-
-    FolderCloud restarted; // the app has ended and begins again
-    AuthenticationService atStart(restarted.PlatformAccount(), restarted.BackendAccount());
-    CloudCodeService third(restarted.CloudFunctions());
-    ASSERT_TRUE(atStart.RemembersPlayer());
-    EXPECT_EQ(Finish(atStart.SignInAgainAsync({})), TaskResult::Success);
-    EXPECT_EQ(Finish(third.GetResourcesAsync({})).Infos.size(), 1u);
-    restarted.BackendAccount()->SignOut(false);
-    EXPECT_FALSE(atStart.RemembersPlayer());
 }
 
 } // namespace

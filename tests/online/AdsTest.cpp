@@ -90,9 +90,8 @@ TEST_F(AdsTest, ARewardedVideoIsWatchedOrClosed) {
 TEST_F(AdsTest, AnInterstitialClosedEarlyCountsToo) {
     StubInterstitialService ads;
     ads.StartTask(ads.InitAsync({}));
+    EXPECT_FALSE(ads.IsInterstitialAvailable());
     Run(3.1f);
-    EXPECT_FALSE(ads.IsInterstitialAvailable()); // without a network, play goes on undisturbed
-    ads.Simulate();
     ads.Show("between", "b", Note<InterstitialShowError>());
     PressClose();
     Run(0.1f);

@@ -6,7 +6,6 @@
 #include "online/ads/IBannerService.h"
 #include "online/ads/IInterstitialService.h"
 #include "online/ads/IRewardedVideoService.h"
-#include "online/auth/AuthenticationService.h"
 #include "online/notifications/LocalNotificationsService.h"
 #include "platform/device/Input.h"
 #include "platform/frame/Frame.h"
@@ -47,8 +46,6 @@ Routine AppBootService::BootRoutine() {
     co_await Await(Services::Get<ISocialSdkService>().InitAsync({}));
     co_await Await(Services::Get<IEventAnalyticsService>().InitAsync({}));
     co_await Await(Services::Get<LocalNotificationsService>().InitAsync({}));
-    co_await Services::Get<AuthenticationService>().BootSignIn(loading.CloudResolveView()); // the player may have to choose a game
-
     co_await LoadLevelRoutine();
     loading.SetProgress(0.9f);
     loading.AnimateProgress(0.99f, 2);

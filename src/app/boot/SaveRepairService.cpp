@@ -3,7 +3,6 @@
 #include "activities/daily_quests/DailyQuestsConfig.h"
 #include "combat/weapons/WeaponConfigCollection.h"
 #include "construction/constructs/ConstructConfigs.h"
-#include "core/persistence/Progress.h"
 #include "core/persistence/StateServices.h"
 #include "core/time/SystemClock.h"
 #include "economy/talents/TalentsConfig.h"
@@ -80,7 +79,7 @@ void RepairRewards(GameState& game) {
         RepairCounts(request.KillsRemaining);
     }
     RepairCounts(game.RewardGenerationState.WeaponGenerationCount, game.RewardGenerationState.LatestLegendaryWeaponGenerationIndex);
-    for (auto& [id, count] : game.CollectablesState.PointCollectionCount) count = std::clamp(count, 0, MostOwned); // some are of dollars
+    RepairCounts(game.CollectablesState.PointCollectionCount);
     KeepSavedItems(game.CollectablesState.WaitingWeapons,
         [](const WeaponSpecification& weapon) { return Content::Only<WeaponConfigCollection>().IsKnown(weapon); });
     for (WeaponSpecification& weapon : game.CollectablesState.WaitingWeapons) RepairWeapon(weapon);
@@ -123,7 +122,19 @@ void RepairDailyQuests(DailyQuestsState& daily) {
     RepairStamp(daily.StashLastResettedTimestamp);
 }
 
+// Older builds noted more in two of the tables. Nothing reads that any longer.
+void DropFormerNotes(GameState& game) {
+    auto isFormer = [](std::string_view id) {
+        return std::ranges::any_of(std::array{"paid_", "steps_", "broken_", "order_", "upgrade_lesson", "clothes_sale", "chest_bag"},
+            [id](std::string_view beginning) { return id.starts_with(beginning); });
+    };
+    KeepSavedEntries(game.CollectablesState.PointCollectionCount, [&](const std::string& id, int) { return !isFormer(id); });
+    for (OrderedSet<std::string> ids = game.OneTimeSegmentState.CompletedIds; const std::string& id : ids)
+        if (isFormer(id)) game.OneTimeSegmentState.CompletedIds.Remove(id);
+}
+
 void RepairGame(GameState& game) {
+    DropFormerNotes(game);
     game.Version = GameState().Version; // from now on this build writes it
     RepairPlayer(game.PlayerState);
     RepairQuestLines(game.QuestLineState);
@@ -160,15 +171,6 @@ void SaveRepairService::Repair(GameState& game, AnalyticsState& analytics) {
     RepairAnalytics(analytics);
 }
 
-// A new build writes the same game in other words, which must not look like something that the cloud lacks.
-void SaveRepairService::OnAwake() {
-    auto& games = Services::Get<GameStateService>();
-    GameState& game = games.GetGameState();
-    bool isInCloud = false;
-    if (!game.CloudState.Revision.empty())
-        Guarded("Comparing the saved game", [&] { isInCloud = ProgressOf(Files::Read(games.File())) == game.CloudState.Progress; });
-    Repair(game, Services::Get<AnalyticsStateService>().GetAnalyticsState());
-    if (isInCloud) game.CloudState.Progress = ProgressOf(WriteJson(game));
-}
+void SaveRepairService::OnAwake() { Repair(SavedGame(), Services::Get<AnalyticsStateService>().GetAnalyticsState()); }
 
 } // namespace Vantor

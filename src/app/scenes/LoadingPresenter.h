@@ -24,8 +24,6 @@ public:
 
     void SetSignInLoading(bool value) { _loadingView->SetSignInLoading(value); }
 
-    UICloudResolveView& CloudResolveView() const { return _loadingView->CloudResolveView(); }
-
     Task<BootManualResult> ChooseAsync(CancellationToken token); // completes when either button is pressed; not used in this city
 
 private:

@@ -5,16 +5,12 @@
 #include "core/time/GameTimeService.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "online/auth/AuthenticationService.h"
-#include "online/cloud/CloudAutoSaveService.h"
 #include "online/cloud/CloudService.h"
+#include "platform/data/Enums.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
 #include "world/sound/HapticManager.h"
 #include "world/sound/SoundService.h"
-
-#include <string>
-#include <tuple>
-#include <utility>
 
 namespace Vantor {
 
@@ -28,7 +24,6 @@ void SettingsPresenter::OnStart() {
     _view->SoundButtonClicked.Subscribe(*this, &SettingsPresenter::OnSoundButtonClicked);
     _view->VibrationButtonClicked.Subscribe(*this, &SettingsPresenter::OnVibrationButtonClicked);
     _view->AuthButtonClicked.Subscribe(*this, &SettingsPresenter::OnAuthButtonClicked);
-    _view->OtherGameButtonClicked.Subscribe(*this, [this] { StartTask(ChooseGameAgainAsync(_cancellation.Token())); });
 }
 
 void SettingsPresenter::SetNames(std::vector<std::string> qualityNames, std::vector<std::string> fpsNames) {
@@ -43,25 +38,11 @@ void SettingsPresenter::SetQualityModel(int qualityIndex, int fpsIndex) {
 
 void SettingsPresenter::OnSettingButtonClicked() {
     SetGameBehindVisible(false);
-    Services::Get<CloudAutoSaveService>().LookSoon();
     RefreshView();
     _view->Show();
-    _watching = StartRoutine(WatchAccountRoutine());
-}
-
-// Says when the account can be reached again, and when it has received what was earned last. Comparing the game with the account's
-// copy is slow, so it is done only after one of the two has changed.
-Routine SettingsPresenter::WatchAccountRoutine() {
-    auto state = [] {
-        const auto& cloud = Services::Get<CloudService>();
-        return std::tuple(cloud.SaveResolved(), cloud.SeenCopy(), std::string(SavedGame().CloudState.Revision));
-    };
-    for (auto shown = state();; co_await Seconds(0.3f, TimeKind::Real))
-        if (auto now = state(); std::exchange(shown, now) != now) RefreshView();
 }
 
 void SettingsPresenter::OnCloseButtonClicked() {
-    _watching.Stop();
     SetGameBehindVisible(true);
     _view->Hide();
 }
@@ -96,30 +77,18 @@ Task<> SettingsPresenter::SignInAsync(CancellationToken token) {
     _view->SetLoadingEnabled(true);
     auto& authentication = Services::Get<AuthenticationService>();
     TaskResult result = co_await authentication.SettingsSignIn(UISystem::Get<UICloudResolveView>(), token);
-    if (result == TaskResult::Success) {
+    if (result == TaskResult::Success)
         _model.PlayerId = authentication.GetPlayerId();
-        Services::Get<CloudAutoSaveService>().SendSoon();
-    } else {
-        _view->ShowErrorMessage(WordsFor(result));
-    }
+    else
+        _view->ShowErrorMessage(NameOf(result));
     RefreshView();
     _view->SetLoadingEnabled(false);
-}
-
-Task<> SettingsPresenter::ChooseGameAgainAsync(CancellationToken token) {
-    TaskResult result = co_await Services::Get<CloudService>().ChooseAgain(UISystem::Get<UICloudResolveView>(), false, token);
-    if (result != TaskResult::Success) _view->ShowErrorMessage(WordsFor(result));
 }
 
 void SettingsPresenter::RefreshView() {
     _model.SoundOn = Saved().SoundOn;
     _model.VibrationOn = Saved().VibrationOn;
-    const auto& cloud = Services::Get<CloudService>();
-    _model.SignedIn = cloud.SaveResolved();
-    _model.Standing = cloud.Standing();
-    _model.HasToChoose = cloud.IsPutOff();
-    _model.IsOutOfTouch = !_model.SignedIn && Services::Get<AuthenticationService>().RemembersPlayer();
-    _model.HasOtherGame = cloud.HasPutAside();
+    _model.SignedIn = Services::Get<CloudService>().SaveResolved();
     _view->SetModel(_model);
 }
 

@@ -24,16 +24,13 @@ private:
     void OnVibrationButtonClicked();
     void OnAuthButtonClicked();
     Task<> SignInAsync(CancellationToken token);
-    Task<> ChooseGameAgainAsync(CancellationToken token);
     void SetGameBehindVisible(bool isVisible);
     void RefreshView();
-    Routine WatchAccountRoutine();
 
     CancellationSource _cancellation; // cancels a sign-in when the level ends
     SettingsModel _model;
     Ref<UISettingsView> _view;
     Undo _hiddenOverheads;
-    RoutineHandle _watching;
 };
 
 } // namespace Vantor

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "app/settings/ArrowListWidget.h"
-#include "online/cloud/CloudService.h"
 #include "ui/root/UIElement.h"
 #include "ui/widgets/ShowHideController.h"
 #include "ui/widgets/UIPopUpNotificator.h"
@@ -14,10 +13,6 @@ namespace Vantor {
 struct SettingsModel {
     bool SoundOn = true, VibrationOn = true;
     bool SignedIn = false;
-    CloudStanding Standing = CloudStanding::Unknown; // while signed in
-    bool IsOutOfTouch = false; // signed in earlier, but the account's game has not been reached or chosen since the start
-    bool HasToChoose = false; // out of touch, because the player closed the question which game goes on
-    bool HasOtherGame = false; // one that was not chosen when two saved games met
     std::string PlayerId;
     std::vector<std::string> QualityList, FpsNames;
     int QualityIndex = 0, FpsIndex = 0;
@@ -26,7 +21,7 @@ struct SettingsModel {
 // The settings window. SettingsPresenter fills it and handles its events.
 class UISettingsView final : public UIElement {
 public:
-    Event<> CloseButtonClicked, SoundButtonClicked, VibrationButtonClicked, AuthButtonClicked, OtherGameButtonClicked;
+    Event<> CloseButtonClicked, SoundButtonClicked, VibrationButtonClicked, AuthButtonClicked;
     Event<int> QualityChanged, FpsChanged; // the new index
 
     void SetModel(const SettingsModel& model);
@@ -46,7 +41,7 @@ public:
         type.Fields<&View::_showHide, &View::_closeButton, &View::_closeBackgroundButton, &View::_soundButton, &View::_vibrationButton,
             &View::_onSprite, &View::_offSprite, &View::_qualityWidget, &View::_fpsWidget>();
         type.Fields<&View::_authButton, &View::_signInContainer, &View::_signOutContainer, &View::_playerIdText, &View::_signInText,
-            &View::_signInHint, &View::_signedInHint, &View::_loadingSpinner, &View::_notificator, &View::_otherGameButton>();
+            &View::_loadingSpinner, &View::_notificator>();
     }
 
 private:
@@ -54,11 +49,11 @@ private:
 
     ShowHideController _showHide;
     Ref<Button> _closeButton, _closeBackgroundButton;
-    Ref<UIButton> _soundButton, _vibrationButton, _authButton, _otherGameButton;
+    Ref<UIButton> _soundButton, _vibrationButton, _authButton;
     std::shared_ptr<const Sprite> _onSprite, _offSprite;
     Ref<ArrowListWidget> _qualityWidget, _fpsWidget;
     Ref<Object> _signInContainer, _signOutContainer, _loadingSpinner;
-    Ref<Label> _playerIdText, _signInText, _signInHint, _signedInHint;
+    Ref<Label> _playerIdText, _signInText;
     Ref<UIPopUpNotificator> _notificator;
 };
 

@@ -40,14 +40,6 @@ void BattleAreaService::RefreshEnteredActiveArea(Vector3 playerPosition) {
     if (found) Notify(&IBattleAreaHandler::Enter, *found);
 }
 
-bool BattleAreaService::IsPlayerNearActiveArea(float distance) const {
-    return _player && std::ranges::any_of(_activeAreaHandles, [&](BattleAreaHandle handle) {
-        const BattleArea* area = FindArea(handle);
-        return area && std::ranges::any_of(
-                           area->AreaCheckers(), [&](const auto& part) { return part->CalculateDistance(_player->Position()) < distance; });
-    });
-}
-
 // Walks a copy, so that a handler may add or remove handlers.
 void BattleAreaService::Notify(void (IBattleAreaHandler::*change)(BattleArea&), BattleArea& area) {
     std::erase(_areaHandlers, nullptr);

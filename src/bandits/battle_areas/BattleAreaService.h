@@ -45,8 +45,6 @@ public:
 
     bool IsEnteredArea(BattleAreaHandle areaHandle) const; // active or not; not used in this city
 
-    bool IsPlayerNearActiveArea(float distance) const; // to the middle of one of its parts
-
     bool IsPointInsideEnteredActiveArea(Vector3 point) const {
         return _enteredActiveArea && _enteredActiveArea->IsPointInsideBounds(point);
     }

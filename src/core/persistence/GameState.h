@@ -121,13 +121,10 @@ struct ToolState {
     bool IsNotEmpty = false; // the player owns the tool
 };
 
-// Which of the cloud's copies this game goes on from. The device that writes a copy makes up its name.
+// The cloud's copy that this game goes on from.
 struct CloudState {
-    SavedText Revision; // the copy that this game was when it last met the cloud
-    SavedText Attempt; // a write that has had no answer: it may have arrived
-    int64_t Progress = 0; // a fingerprint of what the player had at Revision
-    int64_t PlayedTimeStamp = 0; // unix seconds; when the copy was written
-    SavedText Choice; // made up anew whenever the player prefers this game to another; a copy with the same one contains this game
+    SavedText Revision; // the name of the copy that was read or written last
+    SavedText Attempt; // the name of a write that has had no answer: it may have arrived
 };
 
 // All progress of the game, saved as "save.dat". The field names and their order are the file's format. Raise Version with every new field

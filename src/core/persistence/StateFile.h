@@ -32,7 +32,6 @@ public:
         Copy last = ReadCopy(Files::LastGood(_file));
         if (!std::filesystem::exists(_file)) return last.State ? last.State : std::make_shared<T>(); // deleted, or a new game
 
-        _wasDamaged = true;
         bool isSalvaged = newest.State && !last.IsWhole();
         // On a disk that can't be written the game starts all the same.
         Guarded("Keeping a damaged saved game", [&] { isSalvaged ? Files::KeepBroken(_file) : Files::SetAside(_file); });
@@ -43,8 +42,6 @@ public:
                        : "there is no good copy, so it begins anew"));
         return state ? state : std::make_shared<T>();
     }
-
-    bool TakeDamage() { return std::exchange(_wasDamaged, false); } // whether it was damaged when it was loaded; true only once
 
     bool CanNotSave() const { return Files::HasFailed(_file); } // the last attempt has failed
 
@@ -77,7 +74,6 @@ private:
     }
 
     std::filesystem::path _file;
-    bool _wasDamaged = false;
 };
 
 } // namespace Vantor

@@ -27,8 +27,6 @@ public:
 
     const std::filesystem::path& File() const { return _file.Path(); }
 
-    bool TakeDamage() { return _file.TakeDamage(); } // see StateFile
-
     bool CanNotSave() const { return _file.CanNotSave(); }
 
     // Replaces the record with the cloud's copy or a fresh one. Code that keeps references into the old record must hold it with HoldState.

@@ -19,10 +19,6 @@ static void RejectNegativeAmount(int amount) {
     if (amount < 0) throw OutOfRange(Format("Negative values are not supported (amount: {0})", amount));
 }
 
-static std::string PaidId(ResourceType type) { return Format("paid_{0}", type); }
-
-int ResourceService::Paid(const GameState& game, ResourceType type) { return game.CollectablesState.GetPointCollectionCount(PaidId(type)); }
-
 // A full wallet stays full instead of wrapping around to a debt.
 void ResourceService::Add(ResourceType type, int amount) {
     RejectNegativeAmount(amount);
@@ -33,8 +29,6 @@ void ResourceService::Spend(ResourceType type, int amount) {
     RejectNegativeAmount(amount);
     if (amount == 0) return;
     if (Get(type) < amount) throw OutOfRange(Format("Trying to spend {0} from {1}", amount, Get(type)));
-    int& paid = SavedGame().CollectablesState.PointCollectionCount[PaidId(type)];
-    paid += std::min(amount, INT_MAX - paid);
     Change(type, -amount);
 }
 

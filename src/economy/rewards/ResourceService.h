@@ -32,9 +32,6 @@ public:
     void Spend(ResourceType type, int amount);
     bool TopUp(ResourceType type, int total); // adds what is missing to that total; false: nothing was
 
-    // All that the player has ever paid in this game. It never shrinks, so it tells what became of resources that are gone.
-    static int Paid(const GameState& game, ResourceType type);
-
     void OnAwake() override;
 
 private:

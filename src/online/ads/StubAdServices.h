@@ -8,8 +8,8 @@
 
 namespace Vantor {
 
-// The ad services of a build without an ad network. Videos show a test view, so every outcome can be played. There is no banner, and
-// interstitials come only in checks: play is neither interrupted nor paid for an ad that nobody sees.
+// The ad services of a build without an ad network. Videos and interstitials show a test view, so every outcome can be played. There is no
+// banner.
 class StubRewardedVideoService final : public Owner, public IRewardedVideoService {
 public:
     Task<> InitAsync(CancellationToken token) override { return _ad.InitAsync(std::move(token)); }
@@ -29,14 +29,11 @@ class StubInterstitialService final : public Owner, public IInterstitialService 
 public:
     Task<> InitAsync(CancellationToken token) override { return _ad.InitAsync(std::move(token)); }
 
-    bool IsInterstitialAvailable() const override { return _isSimulated && _ad.IsAvailable(); }
-
-    void Simulate() { _isSimulated = true; } // from now on as if a network had ads
+    bool IsInterstitialAvailable() const override { return _ad.IsAvailable(); }
 
     void Show(std::string placement, std::string uniqueId, AdShowCallback<InterstitialShowError> callback) override;
 
 private:
-    bool _isSimulated = false;
     StubAd _ad{"test_interstitial", 0.5f};
 };
 

@@ -1,11 +1,8 @@
 #include "online/ads/ThrottledInterstitialService.h"
 
 #include "app/cinematics/TimelineCinematicService.h"
-#include "bandits/battle_areas/BattleAreaService.h"
-#include "cameras/scripted/CameraAnchorService.h"
 #include "construction/constructs/ConstructService.h"
 #include "economy/rewards/ResourceService.h"
-#include "hud/switcher/HudVisibilitySwitcher.h"
 #include "hud/transport/TransportButtons.h"
 #include "hud/tutorials/LoopedTutorials.h"
 #include "inventory/screen/UIInventoryButton.h"
@@ -15,13 +12,14 @@
 #include "player/combat/PlayerCombatController.h"
 #include "player/farming/PlayerFarmerTool.h"
 #include "player/farming/PlayerHauler.h"
+#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
-#include "player/interactions/PlayerHackingPresenter.h"
 #include "quests/world/QuestNpcService.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "ui/root/UISystem.h"
+#include "units/character/CharacterAnimator.h"
 
 namespace Vantor {
 
@@ -32,20 +30,14 @@ void ThrottledInterstitialService::OnStart() {
     if (int count = int(_config.DollarsInterstitialReward.size())) _rewardIndex = size_t(GameRandom().Below(count));
 }
 
-void ThrottledInterstitialService::Enable() {
-    _isEnabled = true;
-    _nextShowTime = Clock::Time() + _config.InterstitialCooldownInSeconds;
-}
-
 bool ThrottledInterstitialService::PassedTime() const { return Clock::Time() > _lastShownTime + 60; }
 
-bool ThrottledInterstitialService::IsNearFight() {
-    constexpr float Approach = 60; // metres: the player runs them in about the time of a countdown and an ad
-    return Services::Get<PlayerCombatController>().IsFighting() || Services::Get<BattleAreaService>().IsPlayerNearActiveArea(Approach);
+static bool IsOpeningLock() {
+    auto* player = Services::TryGet<Player>();
+    return player && player->Animator().IsHacking();
 }
 
 void ThrottledInterstitialService::OnUpdate() {
-    if (_countdown.IsRunning() && NeededPause() > 0) StopCountdown();
     if (!_isEnabled || _isShowing || Clock::Time() < _nextShowTime) return;
     if (!_interstitialService->IsInterstitialAvailable() || !Services::Get<PlayerService>().HasPlayer()) return;
     _activityDelay -= Clock::Delta();
@@ -56,26 +48,21 @@ void ThrottledInterstitialService::OnUpdate() {
 
 // Of several activities, the last one listed decides.
 float ThrottledInterstitialService::NeededPause() const {
-    constexpr float rewardFlight = 6; // seconds in which an opened chest throws out what it holds, and the player collects it
     float pause = 0;
     auto delayIf = [&pause](bool isBusy, float delay) {
         if (isBusy) pause = delay;
     };
     const auto& player = Services::Get<PlayerService>();
-    if (!player.HasPlayer()) return _config.InterstitialDelayForCombat;
-    delayIf(player.Farmer().IsHitting() || player.Hauler().IsHauling(), _config.InterstitialDelayForFarm);
+    delayIf(player.Farmer().IsHitting() || player.Hauler().IsHauling() || IsOpeningLock(), _config.InterstitialDelayForFarm);
     delayIf(UISystem::Get<UIInventoryButton>().ShowingTutorial() || UISystem::Get<UITransportSpawnButton>().ShowingTutorial() ||
                 UISystem::Get<UICarMovementTutorial>().ShowingTutorial(),
         _config.InterstitialDelayForTutorial);
-    delayIf(IsNearFight(), _config.InterstitialDelayForCombat);
+    delayIf(Services::Get<PlayerCombatController>().InsideBattleArea, _config.InterstitialDelayForCombat);
     delayIf(Services::Get<TimelineCinematicService>().IsPlayingCinematic(), _config.InterstitialDelayForCinematic);
     delayIf(Services::Get<QuestNpcService>().IsPresentationPlaying(), _config.InterstitialDelayForCinematic);
     delayIf(Services::Get<ConstructService>().IsAnyInteracted(), _config.InterstitialDelayForWorkbench);
     delayIf(UISystem::Instance().IsAnyWindowOpened(), _config.InterstitialDelayForUI);
     delayIf(IsPlayerInCar(), _config.InterstitialDelayForTransport);
-    delayIf(Services::Get<HudVisibilitySwitcher>().IsTemporarilyInvisible() || Services::Get<CameraAnchorService>().CameraFlying(),
-        _config.InterstitialDelayForCombat); // something is being shown
-    delayIf(PlayerHackingPresenter::IsAnyRunning(), rewardFlight);
     return pause;
 }
 
@@ -85,6 +72,7 @@ Routine ThrottledInterstitialService::ShowRoutine() {
     const auto& rewards = _config.DollarsInterstitialReward;
     auto reward = rewards.empty() ? std::nullopt : std::optional(rewards[_rewardIndex]);
     co_await UISystem::Get<UIInterstitialView>().Show(reward);
+    co_await Until([] { return !IsOpeningLock(); }); // an ad would cost the player the lock
     _countdown = {};
 
     CompletionSource<bool> answer; // the ad may outlast the level

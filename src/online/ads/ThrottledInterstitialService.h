@@ -10,7 +10,7 @@ namespace Vantor {
 // Shows an interstitial at a quiet moment, not too often, and pays the player for it. A quest step switches it on.
 class ThrottledInterstitialService final : public Owner, public IService, public IStart, public IUpdate {
 public:
-    void Enable(); // the first one comes a whole cooldown later
+    void Enable() { _isEnabled = true; }
 
     bool IsShowing() const { return _isShowing; } // from the start of the countdown until the reward is paid
 
@@ -25,7 +25,6 @@ public:
 
 private:
     float NeededPause() const; // seconds to wait after what the player is doing; 0 at a quiet moment
-    static bool IsNearFight(); // in one, or on the way to one
     void StopCountdown();
     Routine ShowRoutine();
     void OnRewardedVideoStarted();

@@ -12,7 +12,7 @@ namespace Vantor {
 // Counts down to an interstitial and shows what the player gets for it.
 class UIInterstitialView final : public UIElement {
 public:
-    Routine Show(std::optional<ResourceAmount> reward); // ends when the time is up and no finger has been down for a moment
+    Routine Show(std::optional<ResourceAmount> reward); // ends when the time is up
 
     void Hide() { SetActive(false); }
 

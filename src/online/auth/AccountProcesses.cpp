@@ -38,10 +38,6 @@ Task<TaskResult> AnonymousSignInProcess(AccountServices services, CancellationTo
     return RunRequest([=] { return services.Backend->SignInAnonymously(); }, BackendSignInError, token);
 }
 
-Task<TaskResult> RememberedSignInProcess(AccountServices services, CancellationToken token) {
-    return RunRequest([=] { return services.Backend->SignInAgain(); }, BackendSignInError, token);
-}
-
 Task<TaskResult> GamesPlatformSignInProcess(AccountServices services, std::string accessToken, CancellationToken token) {
     return RunRequest([=] { return services.Backend->SignInWithCode(accessToken); }, BackendSignInError, token);
 }

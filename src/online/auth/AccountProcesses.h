@@ -23,7 +23,6 @@ Task<std::string> AccountServiceAccessTokenProcess(AccountServices services, Can
 
 // A cancellation gives the code Exception, but does not undo the sign-in.
 Task<TaskResult> AnonymousSignInProcess(AccountServices services, CancellationToken token);
-Task<TaskResult> RememberedSignInProcess(AccountServices services, CancellationToken token);
 Task<TaskResult> GamesPlatformSignInProcess(AccountServices services, std::string accessToken, CancellationToken token);
 Task<TaskResult> AccountServiceSignInProcess(AccountServices services, std::string accessToken, CancellationToken token);
 

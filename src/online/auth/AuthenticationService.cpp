@@ -1,7 +1,6 @@
 #include "online/auth/AuthenticationService.h"
 
 #include "core/logging/Logger.h"
-#include "core/utility/TaskUtils.h"
 #include "online/cloud/CloudService.h"
 
 namespace Vantor {
@@ -18,27 +17,6 @@ Task<TaskResult> AuthenticationService::PlatformSignInAsync(CancellationToken to
 
 Task<TaskResult> AuthenticationService::AnonymousSignInAsync(CancellationToken token) {
     return SignInAsync(Make<AnonymousAuthentication>(Accounts()), "AnonymousSignInAsync", std::move(token));
-}
-
-Task<TaskResult> AuthenticationService::SignInAgainAsync(CancellationToken token) {
-    return SignInAsync(Make<RememberedAuthentication>(Accounts()), "SignInAgainAsync", std::move(token));
-}
-
-Task<LoadSaveResult> AuthenticationService::LoadAgain() {
-    TaskResult result = co_await SignInAgainAsync({});
-    if (result != TaskResult::Success) co_return LoadSaveResult{result};
-    co_return co_await Services::Get<CloudService>().LoadSaveAsync({});
-}
-
-Task<> AuthenticationService::BootSignIn(Ref<UICloudResolveView> view) {
-    constexpr float mostWaiting = 3; // seconds
-    if (!RemembersPlayer()) co_return;
-    try {
-        LoadSaveResult loaded = co_await TaskUtils::AwaitWithTimeout(LoadAgain(), mostWaiting);
-        co_await Services::Get<CloudService>().ResolveSave(std::move(loaded), view, true, {});
-    } catch (...) {
-        LogCaught("The sign-in at the start");
-    }
 }
 
 Task<TaskResult> AuthenticationService::SignInAsync(Own<IAuthentication> authentication, std::string name, CancellationToken token) {

@@ -6,10 +6,9 @@
 namespace Vantor {
 
 class UICloudResolveView;
-struct LoadSaveResult;
 
-// Signs the player in: the first time from the settings window, and from then on at each start of the app. It keeps no sign-in state: the
-// game reads CloudService::SaveResolved for that.
+// Signs the player in from the settings window, once in each run. It keeps no sign-in state: the game reads CloudService::SaveResolved for
+// that.
 class AuthenticationService final : public Owner, public IService {
 public:
     static constexpr std::string_view Environment = "production";
@@ -31,16 +30,7 @@ public:
 
     Own<ISettingsLogin> CreateSettingsLogin() const { return Make<GamesPlatformSettingsLogin>(Accounts()); } // not used in this city
 
-    bool RemembersPlayer() const { return _backend->RemembersPlayer(); } // signed in earlier on this device
-
-    Task<TaskResult> SignInAgainAsync(CancellationToken token); // as that player
-
-    // The same before the first level runs, and resolves the cloud save. The start waits only a moment for the answers: without them the
-    // game begins as it is on the device, and CloudAutoSaveService tries again.
-    Task<> BootSignIn(Ref<UICloudResolveView> view);
-
 private:
-    Task<LoadSaveResult> LoadAgain();
     Task<TaskResult> SignInAsync(Own<IAuthentication> authentication, std::string name, CancellationToken token);
 
     AccountServices Accounts() const { return {*_gamesPlatform, *_backend}; }

@@ -21,13 +21,6 @@ struct AnonymousAuthentication final : IAuthentication {
     Task<TaskResult> SignInAsync(CancellationToken token) override { return AnonymousSignInProcess(_services, std::move(token)); }
 };
 
-// As the player of the last sign-in on this device. Shows nothing.
-struct RememberedAuthentication final : IAuthentication {
-    using IAuthentication::IAuthentication;
-
-    Task<TaskResult> SignInAsync(CancellationToken token) override { return RememberedSignInProcess(_services, std::move(token)); }
-};
-
 struct GamesPlatformAuthentication final : IAuthentication {
     using IAuthentication::IAuthentication;
     Task<TaskResult> SignInAsync(CancellationToken token) override;

@@ -66,8 +66,6 @@ public:
     virtual Task<> SignInWithToken(std::string token) = 0;
     virtual Task<> LinkCode(std::string code) = 0;
     virtual Task<> LinkToken(std::string token) = 0;
-    virtual bool RemembersPlayer() const = 0; // the service itself keeps the last sign-in on the device, also when the app ends
-    virtual Task<> SignInAgain() = 0; // as that player, without a question
     virtual void SignOut(bool keepCredentials) = 0;
     virtual bool IsLoggedIn() const = 0;
     virtual std::string AccessToken() const = 0;

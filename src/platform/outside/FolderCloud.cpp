@@ -27,11 +27,6 @@ struct Accounts {
     OrderedMap<std::string, int> PlayerByIdentity;
 };
 
-// On the device: who signed in last. A number is no secret, and the folder belongs to one person.
-struct Login {
-    int Player = 0;
-};
-
 struct Records {
     OrderedMap<std::string, std::string> Entries;
     std::string Revision;
@@ -131,21 +126,9 @@ public:
         Link(LoginIdentity);
     }
 
-    bool RemembersPlayer() const override { return !cloudFolder.empty() && std::filesystem::exists(LoginFile()); }
-
-    Task<> SignInAgain() override {
-        co_await Request<RequestFailed>(_session, false);
-        auto login = TryReadJson<CloudFiles::Login>(Files::Read(LoginFile()));
-        int last = ReadCloudFile<CloudFiles::Accounts, RequestFailed>(File).LastPlayer;
-        if (!login || login->Player < 1 || login->Player > last) throw AccountError("The account is gone");
-        _session->Player = login->Player;
-    }
-
     void SignOut(bool keepCredentials) override {
         _session->Player = 0;
-        if (keepCredentials) return;
-        _session->Token.clear();
-        std::filesystem::remove(LoginFile());
+        if (!keepCredentials) _session->Token.clear();
     }
 
     bool IsLoggedIn() const override { return !_session->Token.empty(); }
@@ -161,8 +144,6 @@ public:
 private:
     static constexpr const char* File = "accounts.json";
 
-    static std::filesystem::path LoginFile() { return Files::Persistent() / "account_login.json"; }
-
     static void Verify(const std::string& given, const std::string& issued) {
         if (given.empty() || given != issued) throw AccountError("The credentials are not valid");
     }
@@ -177,7 +158,6 @@ private:
             WriteCloudFile(File, accounts);
         }
         _session->Player = player;
-        Guarded("Keeping the sign-in", [&] { Files::Replace(LoginFile(), WriteJson(CloudFiles::Login{player})); });
     }
 
     void Link(const std::string& identity) {

@@ -58,7 +58,6 @@ void PlayerHackingPresenter::TurnPlayerTo(Vector3 targetPosition) {
 
 Routine PlayerHackingPresenter::RunRoutine(float seconds, Vector3 targetPosition) {
     constexpr float zoomPerSecond = 0.1f, pauseWithoutOverhead = 0.2f;
-    Undo hack = _hacks.Take();
     Ref<Player> player = _playerService->Player();
     Ref<UIHackOverhead> overhead;
     if (_shouldShowOverhead) {

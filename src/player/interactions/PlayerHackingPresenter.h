@@ -51,12 +51,8 @@ public:
 
     bool IsRunning() const { return _status == PlayerHackingStatus::Running; }
 
-    static bool IsAnyRunning() { return _hacks.Any(); }
-
 private:
     Routine RunRoutine(float seconds, Vector3 targetPosition);
-
-    static inline Holds _hacks;
 
     Uses<PlayerService> _playerService;
     Own<IHackingHandler> _handler;

@@ -1,12 +1,10 @@
 #include "hud/controls/UIWeaponPanel.h"
-#include "online/ads/StubAdServices.h"
 #include "online/ads/ThrottledInterstitialService.h"
 #include "online/ads/UIInterstitialView.h"
-#include "online/auth/AuthenticationService.h"
 #include "online/cloud/CloudService.h"
 #include "online/cloud/NetworkService.h"
-#include "platform/outside/FolderCloud.h"
 #include "platform/frame/Frame.h"
+#include "platform/outside/FolderCloud.h"
 #include "playtest/player/Screen.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
@@ -33,35 +31,22 @@ static void PrepareDevice(const std::string& name, bool) {
     Files::SetFolders(folder, Files::Shipped());
 }
 
-static Task<> ResolveByHand() {
-    TaskResult result = co_await Services::Get<AuthenticationService>().PlatformSignInAsync({});
-    auto& cloud = Services::Get<CloudService>();
-    if (result == TaskResult::Success) {
-        LoadSaveResult loaded = co_await cloud.LoadSaveAsync({});
-        result = co_await cloud.ManualResolve(loaded, UISystem::Get<UICloudResolveView>(), false, {});
-    }
-    if (result != TaskResult::Success) LogError(Format("The resolve ended with {0}", result));
-}
-
-// Another phone goes on from the cloud's copy, earns some dollars and writes it back. Without an amount it writes what nobody can read.
+// Another phone goes on from the cloud's copy, earns some dollars and writes it back.
 static Task<> PlayOnOtherPhone(std::string dollars) {
     FolderCloud phone;
+    auto platform = phone.PlatformAccount();
     auto account = phone.BackendAccount();
     auto cloud = phone.CloudSave();
     co_await account->Initialize("");
-    co_await account->SignInAgain(); // both phones belong to one player
+    std::string code;
+    platform->RequestServerCode(true, [&](std::string answer) { code = std::move(answer); });
+    co_await account->SignInWithCode(code); // both phones belong to one player
     CloudRecords copy = co_await cloud->Load({CloudConstants::GameStateKey, CloudConstants::AnalyticsStateKey});
     std::string& text = copy.Entries[CloudConstants::GameStateKey];
     std::shared_ptr<GameState> game = TryReadJson<GameState>(text);
-    if (game && !dollars.empty()) game->ResourcesState.AddResource(ResourceType::Dollar, std::stoi(dollars));
-    text = game && !dollars.empty() ? WriteJson(*game) : "damaged";
+    game->ResourcesState.AddResource(ResourceType::Dollar, std::stoi(dollars));
+    text = WriteJson(*game);
     co_await cloud->Save({{copy.Entries.begin(), copy.Entries.end()}, copy.Revision, NewGuid()});
-}
-
-static Routine PutGameAway(std::string seconds) {
-    App::Pause(true);
-    co_await Seconds(std::stof(seconds), TimeKind::Real);
-    App::Pause(false);
 }
 
 static Routine UntilScreenShows(std::string text) {
@@ -73,17 +58,11 @@ void AddOnlineWords() {
     ScriptRunner::AddPreparation("cloud", PrepareCloud);
     ScriptRunner::AddPreparation("device", PrepareDevice);
     ScriptRunner::AddAction("network", [](const std::string& state) { FolderCloud::SetOffline(state == "off"); });
-    ScriptRunner::AddAction("resolve", [](const std::string&) { Services::Get<CloudService>().StartTask(ResolveByHand()); });
     ScriptRunner::AddAction(
         "otherphone", [](const std::string& dollars) { Services::Get<CloudService>().StartTask(PlayOnOtherPhone(dollars)); });
-    ScriptRunner::AddCommand("putaway", PutGameAway);
-    ScriptRunner::AddAction("addue", [](const std::string&) {
-        dynamic_cast<StubInterstitialService&>(Services::Get<IInterstitialService>()).Simulate();
-        Services::Get<ThrottledInterstitialService>().ResetCooldown();
-    });
+    ScriptRunner::AddAction("addue", [](const std::string&) { Services::Get<ThrottledInterstitialService>().ResetCooldown(); });
     ScriptRunner::AddCommand("notice", UntilScreenShows);
     GameFacts::Add("cloud.isResolved", [] { return Services::Get<CloudService>().SaveResolved(); });
-    GameFacts::Add("cloud.hasPutAside", [] { return Services::Get<CloudService>().HasPutAside(); });
     GameFacts::Add("network.isOnline", [] { return Services::Get<NetworkService>().HasInternetConnection(); });
     GameFacts::Add("ad.isShowing", [] { return Services::Get<ThrottledInterstitialService>().IsShowing(); });
     GameFacts::Add("ad.isCounting", [] { return UISystem::Get<UIInterstitialView>().IsActiveSelf(); });

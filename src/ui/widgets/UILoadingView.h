@@ -44,7 +44,7 @@ public:
 
     UILoadingScreenProgress& LoadingScreenProgress() const { return *_loadingScreenProgress; }
 
-    UICloudResolveView& CloudResolveView() const { return *_cloudResolveView; } // for a sign-in during the start
+    UICloudResolveView& CloudResolveView() const { return *_cloudResolveView; } // for a sign-in during the start; not used in this city
 
     void OnPrepared() override;
 

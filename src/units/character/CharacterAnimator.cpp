@@ -143,6 +143,7 @@ void CharacterAnimator::SetCarEnterType(CarEnterType type) {
 }
 
 void CharacterAnimator::SetHacking(bool isHacking) {
+    _isHacking = isHacking;
     SetCarEnterType(CarEnterType::Light); // the hacking pose is on this layer
     Set<"Car hacking">(isHacking);
 }

@@ -100,7 +100,10 @@ public:
     void SetCarDoor(bool door) { Set<"Car has door">(door); }
 
     void SetCarEnterType(CarEnterType type);
-    void SetHacking(bool isHacking);
+    void SetHacking(bool isHacking); // opens a lock
+
+    bool IsHacking() const { return _isHacking; }
+
     void SetSpraying(bool isSpraying);
 
     void ActivateClothShopLayer(bool isActive) { SetLayer("Shop", isActive); }
@@ -209,6 +212,7 @@ private:
     LoopingAnimation _currentLooping = LoopingAnimation::Running;
     float _targetRunValue = 0, _targetSwimValue = 0;
     int _changed = 0; // frames until the next change
+    bool _isHacking = false;
     RoutineHandle _rootMotionSoon;
 };
 
