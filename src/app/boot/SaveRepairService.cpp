@@ -125,7 +125,8 @@ void RepairDailyQuests(DailyQuestsState& daily) {
 // Older builds noted more in two of the tables. Nothing reads that any longer.
 void DropFormerNotes(GameState& game) {
     auto isFormer = [](std::string_view id) {
-        return std::ranges::any_of(std::array{"paid_", "steps_", "broken_", "order_", "upgrade_lesson", "clothes_sale", "chest_bag"},
+        return std::ranges::any_of(
+            std::array{"paid_", "steps_", "broken_", "won_", "heists", "order_", "upgrade_lesson", "clothes_sale", "chest_bag"},
             [id](std::string_view beginning) { return id.starts_with(beginning); });
     };
     KeepSavedEntries(game.CollectablesState.PointCollectionCount, [&](const std::string& id, int) { return !isFormer(id); });

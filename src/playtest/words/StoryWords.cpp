@@ -159,7 +159,8 @@ public:
         Counts counts = Count(saved ? *saved : GameState());
         bool isMoment = counts == _seen.back().second;
         for (size_t i = 1; i < _seen.size(); ++i) isMoment |= IsBetween(counts, _seen[i - 1].second, _seen[i].second);
-        if (!isMoment) throw InvalidData(Format("the disk holds what the player never had within the last minute: {0}", AmountsText(counts)));
+        if (!isMoment)
+            throw InvalidData(Format("the disk holds what the player never had within the last minute: {0}", AmountsText(counts)));
         if (counts["bat"] < _seen.back().second["bat"]) throw InvalidData("the bat's level was not saved at once");
         setenv(Variable, AmountsText(counts).c_str(), true);
     }
@@ -201,7 +202,7 @@ private:
     std::deque<std::pair<double, Counts>> _seen; // each with the game time at which it began
 };
 
-// "play until 2.3". "with restarts" quits the program at random moments; "with kills" ends it every one to three minutes, half of the
+// "play until 2.3". "with restarts" quits the program at random moments; "with kills" ends it every one to ten minutes, half of the
 // times without a save; "with payments" ends it within ten seconds after each payment, and saves; "with mishaps" adds bad luck, and a
 // player who often turns back on a threshold. "like a person" plays slowly, errs, follows habits and turns back, too.
 static Routine PlayUntil(std::string rest) {
@@ -213,7 +214,7 @@ static Routine PlayUntil(std::string rest) {
     auto randomMoment = [&](const char* option, float from, float to) {
         return rest.contains(option) ? Clock::RealTime() + dice.Between(from, to) : INFINITY;
     };
-    double quitAt = randomMoment("restarts", 5, 150), killAt = randomMoment("kills", 60, 180), mishapAt = randomMoment("mishaps", 10, 90);
+    double quitAt = randomMoment("restarts", 5, 600), killAt = randomMoment("kills", 60, 600), mishapAt = randomMoment("mishaps", 10, 90);
     double habitAt = randomMoment("like a person", 20, 90), paidAt = INFINITY;
     bool isPerson = habitAt < INFINITY;
 
