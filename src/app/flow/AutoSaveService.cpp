@@ -14,9 +14,12 @@ void AutoSaveService::OnAwake() {
 }
 
 void AutoSaveService::TellOfFailure() {
-    bool canNotSave = _gameStateService->CanNotSave();
-    if (canNotSave && !_isToldOfFailure) UISystem::Get<UIAnnouncerPanel>().ShowText("CAN'T SAVE! IS THE STORAGE FULL?");
-    _isToldOfFailure = canNotSave;
+    if (_gameStateService->CanNotSave() == _isToldOfFailure) return;
+    _isToldOfFailure = !_isToldOfFailure;
+    if (_isToldOfFailure)
+        UISystem::Get<UIAnnouncerPanel>().ShowText("CAN'T SAVE! IS THE STORAGE FULL?");
+    else
+        Log("The game is saved again");
 }
 
 void AutoSaveService::OnUpdate() {
