@@ -80,7 +80,8 @@ private:
         std::string name = id + "/" + layout.GetObject().Name();
         _layoutNames.Add(name);
         std::vector<BanditSpawnPoint*> points = AllBelow<BanditSpawnPoint>(layout);
-        if (points.empty()) Add(layout, name + " has no bandits");
+        if (points.empty() && !layout.GetObject().FindUp<BattleArea>(Inactive::Include)->LootChestView())
+            Add(layout, name + " has no bandits, and no chest to show");
         if (layout.NpcModifierCount() > 0 && !layout.NpcModifierConfigPool()) Add(layout, name + " draws perks without a pool");
 
         for (const BanditSpawnPoint* point : points) {
