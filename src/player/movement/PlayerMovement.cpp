@@ -128,6 +128,11 @@ Vector3 PlayerMovement::PredictPosition(float timeInFuture) const { return _view
 
 // The surroundings
 
+Vector3 PlayerMovement::GetLadderForward() const {
+    const auto* climb = dynamic_cast<const ClimbLadderState*>(_curState.get());
+    return climb ? climb->GetForward() : Vector3();
+}
+
 float PlayerMovement::GetDistanceToGround(Vector3 position) const {
     constexpr float reach = 5;
     return Physics::GroundBelow(position, _config.CapsuleRadius, reach, Physics::Settings().Footing);

@@ -46,6 +46,7 @@ public:
     void SetAdditionalVelocity(Vector3 velocity); // a push; ignored unless the player is in RunState
     Vector3 PredictPosition(float timeInFuture) const;
 
+    Vector3 GetLadderForward() const; // zero when not on a ladder; not used in this city
     float GetDistanceToGround(Vector3 position) const; // at most 5 m
 
     void OnDeath();
