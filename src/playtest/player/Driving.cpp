@@ -13,6 +13,8 @@
 #include "transport/service/TransportService.h"
 #include "vehicles/body/Car.h"
 
+#include <array>
+
 namespace Vantor {
 
 static Vector3 PointAlong(std::span<const Vector3> path, float distance) {
@@ -69,15 +71,25 @@ static std::optional<Vector2> StickToBackRound(const Car& car, Vector3 goal) {
     return isReversing ? Rotate({0, -1}, turn > 0 ? -50.f : 50.f) : Vector2(0, -1);
 }
 
+// A car that pushes against something stands there until its driver reverses. Its nose then swings to the side of the way on; where that
+// has not helped, the car backs off further, and every third time to the other side.
+static std::array<std::pair<Vector2, float>, 3> SticksToBackOff(bool isWayRight, int tries) { // each with its seconds
+    constexpr float fullLock = 50; // degrees
+    Vector2 aside = Rotate({0, -1}, isWayRight == (tries % 3 > 0) ? -fullLock : fullLock);
+    return {{{{0, -1}, 0.6f}, {aside, 0.7f + 0.3f * static_cast<float>(std::min(tries, 5))}, {{0, 1}, 1.2f}}};
+}
+
 // Pushing the stick up drives forward; releasing it brakes.
 Routine DriveTo(Vector3 goal, float arrived, bool isPerson) {
-    constexpr float patience = 120, bendSpeed = 9, stuckAfter = 2.5f; // s, m/s, s
+    constexpr float patience = 120, bendSpeed = 9, stuckAfter = 2.5f, clearAt = 12; // s, m/s, s, m
     constexpr float circlingWithin = 10, circlingAfter = 5, longestBacking = 3; // m, s, s
     auto& seats = Services::Get<CharacterTransportService>();
     if (!IsPlayerInCar()) throw InvalidData("the player sits in no car");
     HeldStick finger;
     Thumb thumb;
     std::vector<Vector3> path;
+    Vector3 stuckAt;
+    int tries = 0; // to get clear of it
     double end = Clock::Time() + patience, movedAt = Clock::Time(), farAt = Clock::Time();
     for (; IsPlayerInCar(); co_await NextFrame()) { // the sea or an explosion may end the drive
         Car& car = seats.Get(ThePlayer());
@@ -107,12 +119,12 @@ Routine DriveTo(Vector3 goal, float arrived, bool isPerson) {
 
         if (speed > 1) movedAt = Clock::Time();
         if (Clock::Time() - movedAt < stuckAfter) continue;
-        finger.Hold({0, -1}); // back off, turning the nose to the left of what is in the way
-        co_await Seconds(0.6f);
-        finger.Hold(Rotate({0, -1}, turn > 20 ? -50.f : 50.f));
-        co_await Seconds(1);
-        finger.Hold({0, 1});
-        co_await Seconds(1.2f);
+        tries = Distance(here, stuckAt) < clearAt ? tries + 1 : 1;
+        if (tries == 1) stuckAt = here;
+        for (auto [held, seconds] : SticksToBackOff(turn > 20, tries)) {
+            finger.Hold(held);
+            co_await Seconds(seconds);
+        }
         movedAt = Clock::Time();
     }
 }

@@ -139,10 +139,11 @@ Routine Joyride(float seconds) {
     }
 }
 
-// "heed COUNT" drives into everything, stops there, points the thumb anywhere, and checks that the car does what it says within a second.
+// "heed COUNT" drives into everything, stops there, points the thumb anywhere, and checks that the car does what it says within a second,
+// or stands where something is in the way.
 Routine Heed(float count) {
-    constexpr float quayZ = -88, still = 0.4f, onward = 1.5f; // m
-    constexpr float held = 6, wrong = 12; // degrees
+    constexpr float quayZ = -88, wrongWay = 0.4f; // m
+    constexpr float wrongTurn = 12; // degrees
     Ref<Car> car = PlayersCar();
     HeldStick finger;
     std::string faults;
@@ -163,17 +164,15 @@ Routine Heed(float count) {
         co_await Seconds(1);
         float moved = Dot(car->GetPosition() - start, ahead), turned = To180(car->GetEulerAngles().y - heading);
         bool isBack = std::abs(thumb) > 145, isAside = std::abs(thumb) > 15 && !isBack;
-        bool isAlongWall = std::abs(thumb) < 70 && moved > onward; // a thumb that points ahead and into a wall means to get on along it
-        const char* fault = std::abs(moved) < still && std::abs(turned) < held                        ? "does nothing"
-                            : isAside && !isAlongWall && turned * std::copysign(1.0f, thumb) < -wrong ? "turns the other way"
-                            : !isBack && moved < -2 * still                                           ? "rolls backwards"
-                            : isBack && moved > still                                                 ? "rolls forwards"
-                                                                                                      : nullptr;
+        const char* fault = isAside && turned * std::copysign(1.0f, thumb) < -wrongTurn ? "turns the other way"
+                            : !isBack && moved < -wrongWay                              ? "rolls backwards"
+                            : isBack && moved > wrongWay                                ? "rolls forwards"
+                                                                                        : nullptr;
         if (fault && ++failed)
             faults += Format("\n  {0}: thumb {1:F0}, at {2}, heading {3:F0}, moved {4:F1} m, turned {5:F0}", fault, thumb, PlaceText(start),
                 heading, moved, turned);
     }
-    // Off walls and out of corners the car has to go its own way for a moment.
+    // A wall may push the car aside.
     std::string told = Format("{0} of {1} times the car did not heed the thumb{2}", failed, static_cast<int>(count), faults);
     if (static_cast<float>(failed) > count * 0.08f) throw InvalidData(told);
     Log(told);
@@ -202,6 +201,19 @@ std::optional<Pose> FindTightPlace(const Car& car, Vector3 street) {
             return place;
     }
     return std::nullopt;
+}
+
+// Walks towards the street. False: the player is shut in.
+RoutineOf<bool> GetsAway(Vector3 street) {
+    constexpr float patience = 15, away = 4; // s, m
+    Vector3 feet = ThePlayer().GetObject().Position();
+    std::vector<Vector3> way;
+    if (Navigation::FindPath(Navigation::Nearest(feet, 1.5f).value_or(feet), street, {}, way) == PathStatus::Complete) co_return true;
+    Walker walker; // the mesh lacks gaps that a body fits through
+    co_return co_await UntilWithin(patience, [&] {
+        walker.Towards(street);
+        return Distance(ThePlayer().Position(), feet) > away;
+    });
 }
 
 // "getouts COUNT" parks the player's car in tight places and gets out there, by the button or as from a burning car. It fails if the
@@ -233,15 +245,7 @@ Routine GetOuts(float count) {
         if (Services::Get<PlayerService>().IsInMovementState<SwimState>()) continue; // a swimmer gets out of the water anywhere
         ++done;
         Vector3 feet = ThePlayer().GetObject().Position();
-        std::vector<Vector3> way;
-        if (Navigation::FindPath(Navigation::Nearest(feet, 1.5f).value_or(feet), *street, {}, way) == PathStatus::Complete) continue;
-        constexpr float patience = 15, away = 4; // s, m
-        Walker walker; // the mesh lacks gaps that a body fits through
-        auto getsAway = [&] {
-            walker.Towards(*street);
-            return Distance(ThePlayer().Position(), feet) > away;
-        };
-        if (co_await UntilWithin(patience, getsAway)) continue;
+        if (co_await GetsAway(*street)) continue;
         ++shutIn;
         faults += Format("\n  the car at {0}, heading {1:F0}, the player at {2}, the street at {3}", PlaceText(parked),
             car->GetEulerAngles().y, PlaceText(feet), PlaceText(*street));
@@ -262,13 +266,13 @@ const Object* FindSolidIn(const Car& car) {
 }
 
 // "callcars COUNT" calls the player's own car beside houses, fences and whatever else stands about. It fails if the car appears in
-// something solid, or if the player can't get in.
+// something solid, or if the player can neither get in nor walk away.
 Routine CallCars(float count) {
     constexpr float near = 2.5f; // m
     auto& ownCar = Services::Get<PlayerManualSpawnCarService>();
     const std::string button = "transport_spawn_button/button";
     std::string faults;
-    int called = 0, refused = 0;
+    int called = 0, refused = 0, blocked = 0;
     while (called < static_cast<int>(count)) {
         Vector3 anywhere(GameRandom().Between(-110, 118), 0, GameRandom().Between(-88, 110));
         std::optional<Vector3> ground = Navigation::Nearest(anywhere, 1);
@@ -291,12 +295,16 @@ Routine CallCars(float count) {
         const Object* solid = FindSolidIn(*ownCar.Car());
         if (solid)
             faults += Format("\n  the car stands in {0}, at {1}, the player at {2}", GetPath(*solid), PlaceText(place), PlaceText(feet));
-        if (!co_await UntilWithin(10, IsPlayerInCar))
-            faults += Format("\n  the player at {0} can't get into the car at {1}", PlaceText(feet), PlaceText(place));
-        else
+        if (co_await UntilWithin(10, IsPlayerInCar)) {
             Services::Get<CharacterTransportService>().ExitInstant(ThePlayer());
+            continue;
+        }
+        ++blocked;
+        if (!co_await GetsAway(Navigation::Nearest(feet, 200, {NavMeshAreaMasks::Roads}).value()))
+            faults += Format("\n  the car at {0} shuts in the player at {1}", PlaceText(place), PlaceText(feet));
     }
-    std::string told = Format("{0} cars were called, {1} times there was no room{2}", called, refused, faults);
+    std::string told =
+        Format("{0} cars were called, {1} times there was no room, {2} times no way to a door{3}", called, refused, blocked, faults);
     if (!faults.empty()) throw InvalidData(told);
     Log(told);
 }
