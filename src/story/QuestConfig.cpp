@@ -19,16 +19,10 @@ std::span<const ChapterConfig* const> QuestLineConfig::GetDungeonChapters(int du
     return binding->Chapters;
 }
 
-static const QuestLineLoopConfig& LoopOf(const std::vector<QuestLineConfig::LevelBinding>& bindings, int levelIndex) {
+const QuestLineLoopConfig& QuestLineConfig::GetLoopDefinition(int cityIndex) const {
     static const QuestLineLoopConfig none;
-    const auto* binding = FindBy(bindings, levelIndex, &QuestLineConfig::LevelBinding::LevelIndex);
+    const LevelBinding* binding = FindBy(ChaptersByCityIndex, cityIndex, &LevelBinding::LevelIndex);
     return binding && binding->LoopConfig ? *binding->LoopConfig : none;
-}
-
-const QuestLineLoopConfig& QuestLineConfig::GetLoopDefinition(int cityIndex) const { return LoopOf(ChaptersByCityIndex, cityIndex); }
-
-const QuestLineLoopConfig& QuestLineConfig::GetDungeonLoopDefinition(int dungeonIndex) const {
-    return LoopOf(ChaptersByDungeonIndex, dungeonIndex);
 }
 
 static bool HasStepOfType(const QuestConfig& quest, std::string_view typeName) {

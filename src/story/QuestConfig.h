@@ -65,7 +65,6 @@ struct QuestLineConfig {
     std::span<const ChapterConfig* const> GetCityChapters(int cityIndex) const; // empty if the city has no chapters
     std::span<const ChapterConfig* const> GetDungeonChapters(int dungeonIndex) const;
     const QuestLineLoopConfig& GetLoopDefinition(int cityIndex) const; // an empty record if the city has no loop
-    const QuestLineLoopConfig& GetDungeonLoopDefinition(int dungeonIndex) const; // only gives the level of its bandits
 
     // For developers: logs the name of every city quest that has a step of this type, such as "UnlockDistrictConfig".
     void LogSegmentConfigPlaces(std::string_view configTypeName) const; // not used in this city

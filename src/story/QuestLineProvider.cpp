@@ -32,21 +32,9 @@ std::span<const ChapterConfig* const> DungeonQuestLineProvider::GetChaptersOfCit
     return Content::Only<QuestLineConfig>().GetDungeonChapters(dungeonIndex);
 }
 
-LevelQuestLineState& DungeonQuestLineProvider::GetState() {
-    constexpr int firstChapter = 2, levelsPerChapter = 2; // the dungeon opens in the third chapter
-    LevelQuestLineState& state = _states.emplace_back();
-    int cityIndex = SavedGame().CityLoadState.ActiveCityIndex;
-    const auto* city = SavedGame().QuestLineState.StatesByCityIndex.Find(cityIndex);
-    if (!city) return state;
-    state.LoopState.CompletedBattleAreaQuestCount =
-        IsCityStoryOver()
-            ? Content::Only<QuestLineConfig>().GetLoopDefinition(cityIndex).MinBanditLevel + city->LoopState.CompletedBattleAreaQuestCount
-            : std::max(city->ChapterIndex - firstChapter, 0) * levelsPerChapter;
-    return state;
-}
-
 const QuestLineLoopConfig& DungeonQuestLineProvider::GetLoopDefinition() const {
-    return Content::Only<QuestLineConfig>().GetDungeonLoopDefinition(0);
+    static const QuestLineLoopConfig none;
+    return none;
 }
 
 } // namespace Vantor

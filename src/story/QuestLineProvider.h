@@ -47,7 +47,7 @@ public:
 
     std::span<const ChapterConfig* const> GetChaptersOfCity(int dungeonIndex) const override;
 
-    LevelQuestLineState& GetState() override; // its number of finished fights makes the guards grow with the city's story
+    LevelQuestLineState& GetState() override { return _states.emplace_back(); }
 
     LevelQuestLineState& GetStateOfCity(int) override { return GetState(); }
 

@@ -27,24 +27,6 @@ TEST(DailyPoolTest, EachRoundDrawsEveryQuestOnceAndEndsWithAnotherOne) {
     }
 }
 
-TEST(DailyPoolTest, TheNextQuestIsAnotherOne) {
-    for (const std::vector<std::string>& ids : {std::vector<std::string>{"a", "b"}, {"a", "b", "c"}}) {
-        DailyQuestsConfig config;
-        for (const std::string& id : ids) AddDaily(config, 0, id);
-        for (int game = 0; game < 30; ++game) {
-            PoolCollection pools(config);
-            pools.UnlockIds(ids);
-            pools.Shuffle();
-            pools.NoteRunning("a");
-            std::string before = "a";
-            for (int draw = 0; draw < 10; ++draw) {
-                std::string next = pools.PopQuest(0);
-                EXPECT_NE(std::exchange(before, next), next);
-            }
-        }
-    }
-}
-
 TEST(DailyPoolTest, AQuestWaitsForAllItsSkillsAndAOneTimerNeverReturns) {
     DailyQuestsConfig config;
     AddDaily(config, 0, "again");
@@ -93,19 +75,6 @@ TEST(DailySwitcherTest, MovesOnAroundTheSlotsUntilNoneIsLeftAndToTheNextNewQuest
     EXPECT_EQ(switcher.CurrentTrackedIndex(), 0);
     switcher.DisableAutoSwitcher();
     EXPECT_EQ(switcher.CurrentTrackedIndex(), TrackedIndexSwitcher::QuestLine);
-}
-
-TEST(DailySwitcherTest, ASavedGameGoesOnWithTheWorkItFollowedWhileThereIsAny) {
-    using enum FollowedQuest;
-    constexpr int story = TrackedIndexSwitcher::QuestLine;
-    for (auto [followed, standing, tracked] : {std::tuple(EveryQuest, 1, 1), {EveryQuest, 0, 0}, {EveryQuest, -1, story},
-             {ChosenQuest, 1, 1}, {ChosenQuest, 0, story}, {QuestLine, 1, story}}) {
-        DailyQuestsState state{.TrackedQuestIndex = 1, .Followed = followed};
-        TrackedIndexSwitcher switcher(state);
-        if (standing >= 0) switcher.SetQuestStatus(standing, QuestStatus::Standby);
-        switcher.Resume();
-        EXPECT_EQ(switcher.CurrentTrackedIndex(), tracked);
-    }
 }
 
 TEST(DailySwitcherTest, ARunningQuestBorrowsTheTrackingUnlessThePlayerChoseOtherwise) {

@@ -53,7 +53,6 @@ TEST_F(Businesses, RetryOnlyTheFailedStepAndBeginAnewAfterARestart) {
     Run(0.2f);
     running.Stop();
     EXPECT_EQ(calls, "+a-a+b-b+b-b");
-    EXPECT_FALSE(flow->IsPlayerEngaged());
 
     start();
     flow->DebugSkipQuest();

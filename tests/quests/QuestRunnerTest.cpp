@@ -1,16 +1,12 @@
-#include "cameras/scripted/CameraAnchorService.h"
 #include "devtools/menu/DebugMenuService.h"
 #include "devtools/menu/DebugSkipQuest.h"
-#include "economy/talents/TalentsService.h"
 #include "hud/announcers/UIAnnouncerPanel.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "hud/tutorials/TapTutorial.h"
-#include "inventory/screen/UIInventoryButton.h"
 #include "navigation/guidance/NavigationLayerSwitcher.h"
 #include "online/Online.h"
 #include "platform/base/PoolUse.h"
 #include "platform/data/Describe.h"
-#include "platform/device/Input.h"
 #include "quests/hud/QuestListViewPresenter.h"
 #include "quests/hud/QuestViewPresenter.h"
 #include "quests/hud/SubElementsController.h"
@@ -26,7 +22,6 @@
 #include "support/Stage.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
-#include "ui/widgets/TouchPlace.h"
 
 namespace Vantor {
 
@@ -126,26 +121,6 @@ protected:
 
     static UIQuestView& Row(QuestKind kind = QuestKind::Line) { return UISystem::Get<UIQuestListView>().GetQuestView(kind); }
 
-    // Touches the place of the bag's button, and counts the clicks that reach it.
-    struct BagFinger final : Owner {
-        BagFinger() {
-            Services::Get<HudVisibilitySwitcher>().SetVisible(HudElementType::InventoryButton, true, false);
-            Button& button = UISystem::Get<UIInventoryButton>().GetButton();
-            Place = FindTouchPlace(button.GetObject()).value();
-            button.Clicked.Subscribe(*this, [this] { ++Clicks; });
-        }
-
-        void Touch(float seconds) const {
-            Input::Put(Platform::Touch{1, Place, TouchPhase::Began});
-            Run(seconds);
-            Input::Put(Platform::Touch{1, Place, TouchPhase::Ended});
-            Run(0.05f);
-        }
-
-        Vector2 Place;
-        int Clicks = 0;
-    };
-
     template <class T> static T& Widget(std::string_view name) { return Clone(Content::Get<T>(name), &UISystem::GetCanvas().GetObject()); }
 
     static double TimeOf(Routine routine) {
@@ -244,49 +219,6 @@ TEST_F(QuestRunnerTest, AMessageThatIsCutOffGivesTheHudAndThePhoneBack) {
     EXPECT_FALSE(phone.IsActiveSelf() || phone.IsOpened() || phone.InUse.Any());
 }
 
-TEST_F(QuestRunnerTest, AButtonThatAMessageHidesStillTakesATapAndEndsTheMessage) {
-    BootIdle();
-    Run(1);
-    auto& phone = UISystem::Get<UIPhoneMessageView>();
-    BagFinger finger;
-    RoutineHandle call = Line().StartRoutine(Line().PhoneCallRoutine("A SENTENCE OF FORTY LETTERS TAKES LONGER"));
-    Run(1);
-    finger.Touch(0.7f); // steers
-    EXPECT_EQ(finger.Clicks, 0);
-    EXPECT_TRUE(phone.IsOpened());
-    finger.Touch(0.1f);
-    EXPECT_EQ(finger.Clicks, 1);
-    EXPECT_FALSE(phone.IsActiveSelf() || phone.IsOpened());
-    ASSERT_TRUE(RunUntil([&] { return !call.IsRunning(); }, 2));
-    EXPECT_FALSE(phone.InUse.Any());
-}
-
-TEST_F(QuestRunnerTest, ATapOnAWindowDoesNotReachTheHudBehindItDuringAMessage) {
-    BootIdle();
-    Run(1);
-    BagFinger finger;
-    Services::Get<TalentsService>().OpenTalentScreen();
-    Run(1);
-    RoutineHandle call = Line().StartRoutine(Line().PhoneCallRoutine("A SENTENCE OF FORTY LETTERS TAKES LONGER"));
-    Run(1);
-    finger.Touch(0.1f);
-    EXPECT_EQ(finger.Clicks, 0);
-    EXPECT_TRUE(call.IsRunning());
-}
-
-TEST_F(QuestRunnerTest, AMessageThatWaitsForACameraFlightIsNotTappedAwayUnread) {
-    BootIdle();
-    Run(1);
-    BagFinger finger;
-    RoutineHandle call = Line().StartRoutine(Line().PhoneCallRoutine("HELLO"));
-    Line().StartRoutine(Services::Get<CameraAnchorService>().LookAtRoutine(Vector3(20, 0, 0)));
-    Run(1);
-    ASSERT_TRUE(Services::Get<CameraAnchorService>().CameraFlying());
-    finger.Touch(0.1f);
-    EXPECT_EQ(finger.Clicks, 0);
-    EXPECT_TRUE(call.IsRunning());
-}
-
 TEST_F(QuestRunnerTest, TheTapHintWaitsBehindWindowsAndStaysAwayOnceStopped) {
     BootIdle();
     auto& list = Services::Get<QuestListViewPresenter>();
@@ -331,7 +263,6 @@ TEST_F(QuestRunnerTest, ThePhoneHoldsEachTextUnlessItIsTappedOrSkipped) {
     auto& phone = UISystem::Get<UIPhoneMessageView>();
     const std::vector<std::string> texts{"A", "B", "C"};
     EXPECT_NEAR(TimeOf(phone.ShowRoutineWithoutClick({"A", "B", "C"})), 3.4, 0.3);
-    EXPECT_GT(TimeOf(phone.ShowRoutineWithoutClick({"A SENTENCE OF FORTY LETTERS TAKES LONGER"})), 3) << "as long as reading it takes";
     phone.DebugSkipAnimation();
     EXPECT_NEAR(TimeOf(phone.ShowRoutineWithoutClick({"A", "B", "C"})), 1.6, 0.1);
     phone.SetInteractable(true);

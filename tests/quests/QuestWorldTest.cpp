@@ -137,7 +137,7 @@ TEST_F(QuestWorldTest, ACircleIsClearedOfAllCarsButOneUntilTheyMayReturn) {
     QuestCars().ReturnClearedCars();
     Run(0.5f);
     ASSERT_TRUE(QuestCars().TryGetTransport("van"));
-    EXPECT_TRUE(LeadsTo(QuestCars().GetTransport("van").GetPosition()));
+    EXPECT_TRUE(LeadsTo(vanStand));
 
     QuestCars().DestroyTransportInCircle(Stand, 30, "taxi");
     QuestCars().DisablePoint("van", false, true); // its quest ends meanwhile
@@ -307,19 +307,6 @@ TEST_F(QuestWorldTest, ABubbleGoesWithTheCharacterThatCarriesIt) {
     npcs.DisablePointById("bo");
     Run(1);
     EXPECT_FALSE(hasBubble());
-}
-
-TEST_F(QuestWorldTest, HidingATextLeavesTimeToReadAnotherOne) {
-    auto& npcs = Services::Get<QuestNpcService>();
-    npcs.ShowTextOnSpawnPoint("sam", 2, "WAIT!", true);
-    npcs.ShowTextOnSpawnPoint("bo", 2, "HELLO", true);
-    npcs.HideTextOnSpawnPoint("sam");
-    EXPECT_TRUE(npcs.IsSpeaking());
-    npcs.HideTextOnSpawnPoint("bo");
-    EXPECT_FALSE(npcs.IsSpeaking());
-    npcs.ShowTextOnSpawnPoint("bo", 2, "BYE", true);
-    Run(3);
-    EXPECT_FALSE(npcs.IsSpeaking());
 }
 
 TEST_F(QuestWorldTest, AStoppedPresentationOrFlightGivesEverythingBack) {

@@ -3,10 +3,8 @@
 #include "hud/feedback/UIFlyInWidget.h"
 #include "hud/feedback/UIResourceCountersPanel.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
-#include "player/hub/Player.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
-#include "units/model/CharacterUnitService.h"
 
 namespace Vantor {
 
@@ -79,7 +77,6 @@ void DailyQuestPopupPresenter::Update() {
     if (!_model) return;
     RefreshNotifications();
     if (!_view->IsShowed()) return;
-    if (Services::Get<CharacterUnitService>().IsDead(Services::Get<Player>())) return Close(); // it would hide the death and the way back
     _view->SetState(_model->StashState);
     _view->SetTimer(_model->StashResetTimeLeft);
     if (_model->StashCurrentProgress != _stashCurrentProgress || _model->StashTakenCount != _stashTakenCount) RefreshHeader(false);

@@ -74,13 +74,8 @@ void DailyQuestService::Run(bool onLoad) {
     _refresher->FlushModel();
     _enabled = true;
     ShowLineRowArrow(true);
-    _switcher->Resume();
-    TryTrackQuest();
-    std::string words = onLoad ? _config.LisaAutoSwitchEnterText : _config.LisaTutorialEnterText;
-    QuestViewModel* chosen = _state->TrackedQuestIndex < 0 ? nullptr : _quests->GetModel(_state->TrackedQuestIndex);
-    if (chosen) _refresher->ShowDaily(chosen); // also below the quest line's row, where it stood when the game was saved
-    if (chosen || _shownIndex != TrackedIndexSwitcher::QuestLine) words.clear(); // the player is at it already
-    _dailyStartRoutine = StartRoutine(_refresher->PresentDailyStart(std::move(words), onLoad));
+    _dailyStartRoutine =
+        StartRoutine(_refresher->PresentDailyStart(onLoad ? _config.LisaAutoSwitchEnterText : _config.LisaTutorialEnterText));
 }
 
 void DailyQuestService::GenerateFreshState() {
@@ -98,7 +93,6 @@ void DailyQuestService::ResumeSlot(int index) {
         slot = {.Id = "", .GivenQuestsAmount = std::max(0, slot.GivenQuestsAmount - 1)};
     else if (!slot.RewardPending)
         CreateQuest(index, slot.Id);
-    _pools.NoteRunning(slot.Id);
 }
 
 void DailyQuestService::OnUpdate() {
@@ -278,7 +272,7 @@ void DailyQuestService::OnClickPopupSlot(int index) {
     if (_quests->IsEmpty(index)) return;
     _switcher->TemporaryDisableQuestActivity();
     _switcher->TrackQuestManually(index);
-    Services::Get<QuestListViewPresenter>().DailyQuestClicked.Raise(); // as a tap on its row
+    OnClickDailyView();
     if (DeveloperSwitch::IsKeyHeld(Key::LeftControl)) return CompleteQuest(index);
     Services::Get<SoundService>().PlayButtonPress();
     _refresher->Popup().Close();

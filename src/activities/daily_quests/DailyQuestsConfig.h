@@ -44,8 +44,7 @@ struct DailyQuestsConfig {
 
     std::array<DailySlot, DailySlotCount> DailyConfigsBySlots;
     std::string TitleOfPendingQuest; // of the HUD's row while a reward waits
-    std::string TitleWithoutQuests; // of that row until there is something to do again
-    std::string LisaTutorialEnterText, LisaAutoSwitchEnterText; // the phone message of the first time, and the notice at each level start
+    std::string LisaTutorialEnterText, LisaAutoSwitchEnterText; // the phone messages of the first time, and of each level start
     float StashResetTimeMinutes = 0;
     ResourceType QuestRewardType = ResourceType::Token, StashRewardType = ResourceType::Token;
     std::vector<int> StashResourceRewards; // by cycle

@@ -21,8 +21,6 @@ void DailyQuestPool::RemoveQuest(const DailyQuestConfig& config) {
 const std::string& DailyQuestPool::PopQuest() {
     if (IsEmpty()) throw InvalidOperation("The pool of daily quests is empty");
     if (_currentPool.empty()) Shuffle();
-    size_t left = _currentPool.size();
-    if (left > 1 && _currentPool.back() == _prevPopped) std::swap(_currentPool[left - 1], _currentPool[left - 2]);
     _prevPopped = _currentPool.back();
     _currentPool.pop_back();
     return _prevPopped->Id;
@@ -88,11 +86,6 @@ void PoolCollection::CompleteQuest(const std::string& id) {
     _pool[slot].RemoveQuest(*quest);
     _completedOneTimeQuests.push_back(id);
     UnlockIds(quest->UnlockDailiesAfter);
-}
-
-void PoolCollection::NoteRunning(const std::string& id) {
-    auto [slot, quest] = _config.TryGetConfig(id);
-    if (quest) _pool[slot].NoteRunning(*quest);
 }
 
 void PoolCollection::Shuffle() {

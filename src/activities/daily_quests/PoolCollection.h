@@ -17,10 +17,8 @@ public:
 
     void AddQuest(const DailyQuestConfig& config); // it is drawn next
     void RemoveQuest(const DailyQuestConfig& config);
-    const std::string& PopQuest(); // never the same twice in a row, unless there is no other
+    const std::string& PopQuest();
     void Shuffle();
-
-    void NoteRunning(const DailyQuestConfig& config) { _prevPopped = &config; } // as if it had been drawn last
 
 private:
     using Quests = std::vector<const DailyQuestConfig*>;
@@ -41,7 +39,6 @@ public:
     void UnlockIds(std::span<const std::string> ids);
     void UnlockType(PlayerSkillType type);
     void CompleteQuest(const std::string& id);
-    void NoteRunning(const std::string& id); // the slot's quest that comes from the saved game
     void Shuffle();
 
     bool IsEmpty(int slot) const { return _pool[slot].IsEmpty(); }

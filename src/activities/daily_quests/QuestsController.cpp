@@ -3,8 +3,6 @@
 #include "platform/base/Text.h"
 #include "platform/data/Content.h"
 
-#include <algorithm>
-
 namespace Vantor {
 
 void QuestsController::CreateQuest(int index, const DailyQuestConfig& config, NavigationLayer layer) {
@@ -15,8 +13,7 @@ void QuestsController::CreateQuest(int index, const DailyQuestConfig& config, Na
         if (!step) throw InvalidData(Format("The daily quest {0} has a step that can't be played", config.Id));
         step->Init();
     }
-    Context& quest = _slotContexts[index].emplace(&config, std::move(model), std::move(steps));
-    quest.CountSteps(0);
+    Context& quest = _slotContexts[index].emplace(std::move(model), std::move(steps));
     quest.Current().Start();
 }
 
@@ -28,16 +25,15 @@ void QuestsController::StopQuest(int index) {
 void QuestsController::Context::SwitchTo(size_t index) {
     Current().Stop();
     CurrentSegmentIndex = index;
-    CountSteps(index);
     Current().Start();
 }
 
-// A job of several like steps, such as two walls, counts them in its row. A step that counts something itself does so instead.
-void QuestsController::Context::CountSteps(size_t done) const {
-    auto isLikeFirst = [this](const auto& step) { return &step.Kind() == &Config->Segments.front().Kind(); };
-    if (Segments.size() > 1 && std::ranges::all_of(Config->Segments, isLikeFirst))
-        Model->HeaderElementModel =
-            ProgressRow(Content::Only<DailyQuestAssets>().GetIcon(Config->DailyQuestType), int(done), int(Segments.size()));
+// A step that fails at every start must not do so in each frame.
+void QuestsController::Context::TryAgain() {
+    constexpr double leastTime = 1; // seconds between two tries
+    if (Clock::RealTime() < NextTry) return;
+    NextTry = Clock::RealTime() + leastTime;
+    SwitchTo(0);
 }
 
 void QuestsController::Update() {
@@ -47,13 +43,11 @@ void QuestsController::Update() {
         QuestStatus status = StatusOf(quest->Current());
         if (status == QuestStatus::Completed) SegmentCompleted().Raise(quest->Current());
         if (status == QuestStatus::Failed)
-            quest->SwitchTo(0);
+            quest->TryAgain();
         else if (status == QuestStatus::Completed && quest->CurrentSegmentIndex + 1 < quest->Segments.size())
             quest->SwitchTo(quest->CurrentSegmentIndex + 1);
-        else if (status == QuestStatus::Completed) {
+        else if (status == QuestStatus::Completed)
             quest->Completed = true; // its last step stops with the quest
-            quest->CountSteps(quest->Segments.size());
-        }
         quest->PrevStatus = GetQuestStatus(index);
     }
 }

@@ -23,17 +23,17 @@ public:
 
 private:
     struct Context {
-        const DailyQuestConfig* Config = nullptr;
         Own<QuestViewModel> Model;
         Vantor::Segments Segments;
         size_t CurrentSegmentIndex = 0;
         QuestStatus PrevStatus = QuestStatus::Standby; // reported while one step has ended and the next has not begun
+        double NextTry = 0; // real time
         bool Completed = false;
 
         ISegment& Current() const { return *Segments[CurrentSegmentIndex]; }
 
         void SwitchTo(size_t index);
-        void CountSteps(size_t done) const;
+        void TryAgain();
     };
 
     std::array<std::optional<Context>, DailySlotCount> _slotContexts;

@@ -2,18 +2,13 @@
 
 namespace Vantor {
 
-TrackedIndexSwitcher::TrackedIndexSwitcher(DailyQuestsState& state) : _storedIndex(state.TrackedQuestIndex), _followed(state.Followed) {
+TrackedIndexSwitcher::TrackedIndexSwitcher(DailyQuestsState& state) : _storedIndex(state.TrackedQuestIndex) {
     _questStatus.fill(QuestStatus::Completed);
-}
-
-void TrackedIndexSwitcher::Resume() {
-    if (AutoSwitchingEnabled()) EnableAutoSwitcher();
-    if (!IsAvailable(_storedIndex)) _followed = FollowedQuest::QuestLine;
 }
 
 int TrackedIndexSwitcher::CurrentTrackedIndex() const {
     if (_runningIndex >= 0 && !_questRunningDisabled[_runningIndex]) return _runningIndex;
-    if (_followed != FollowedQuest::QuestLine && _storedIndex >= 0) return _storedIndex;
+    if (_followed != Follow::QuestLine && _storedIndex >= 0) return _storedIndex;
     return AutoSwitchingEnabled() ? NoQuestLeft : QuestLine;
 }
 
@@ -35,7 +30,7 @@ void TrackedIndexSwitcher::SetQuestStatus(int index, QuestStatus questStatus) {
 void TrackedIndexSwitcher::OnCompleted(int index, bool isTracked) {
     if (index == _storedIndex) _storedIndex = -1;
     if (!AutoSwitchingEnabled())
-        _followed = FollowedQuest::QuestLine;
+        _followed = Follow::QuestLine;
     else if (isTracked)
         _storedIndex = GetFirstAvailableQuestIndex(index + 1);
 }
@@ -44,7 +39,7 @@ void TrackedIndexSwitcher::OnCompleted(int index, bool isTracked) {
 void TrackedIndexSwitcher::OnStoodBy(int index) {
     bool wasDisabled = std::exchange(_questRunningDisabled[index], false);
     if (index != _runningIndex || wasDisabled || AutoSwitchingEnabled()) return;
-    if (IsAvailable(_storedIndex)) _followed = FollowedQuest::ChosenQuest;
+    if (IsAvailable(_storedIndex)) _followed = Follow::ChosenQuest;
 }
 
 int TrackedIndexSwitcher::GetFirstAvailableQuestIndex(int currentIndex) const {
@@ -56,16 +51,16 @@ int TrackedIndexSwitcher::GetFirstAvailableQuestIndex(int currentIndex) const {
 void TrackedIndexSwitcher::TrackQuestManually(int index) {
     _storedIndex = index;
     _runningIndex = -1;
-    if (!AutoSwitchingEnabled()) _followed = FollowedQuest::ChosenQuest;
+    if (!AutoSwitchingEnabled()) _followed = Follow::ChosenQuest;
 }
 
 void TrackedIndexSwitcher::EnableAutoSwitcher() {
-    _followed = FollowedQuest::EveryQuest;
+    _followed = Follow::EveryQuest;
     _runningIndex = -1;
     _storedIndex = GetFirstAvailableQuestIndex(_storedIndex);
 }
 
-void TrackedIndexSwitcher::DisableAutoSwitcher() { _followed = FollowedQuest::QuestLine; }
+void TrackedIndexSwitcher::DisableAutoSwitcher() { _followed = Follow::QuestLine; }
 
 void TrackedIndexSwitcher::TemporaryDisableQuestActivity() {
     for (int index = 0; index < DailySlotCount; ++index)

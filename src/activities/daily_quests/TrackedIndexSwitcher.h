@@ -6,7 +6,8 @@
 
 namespace Vantor {
 
-// The one place that knows which day work the HUD follows, if any. It decides by the quests' statuses and the player's choices.
+// The one place that knows which day work the HUD follows, if any. It decides by the quests' statuses and the player's choices. Each level
+// begins with the quest line.
 class TrackedIndexSwitcher {
 public:
     // What can be tracked besides a slot
@@ -15,11 +16,9 @@ public:
 
     explicit TrackedIndexSwitcher(DailyQuestsState& state);
 
-    void Resume(); // what was followed when the game was saved, once the statuses of the saved quests are set
-
     int CurrentTrackedIndex() const;
 
-    bool AutoSwitchingEnabled() const { return _followed == FollowedQuest::EveryQuest; }
+    bool AutoSwitchingEnabled() const { return _followed == Follow::EveryQuest; }
 
     void SetQuestStatus(int index, QuestStatus questStatus); // every frame while a slot's quest is played, and once when it is completed
     void TrackQuestManually(int index);
@@ -28,6 +27,8 @@ public:
     void TemporaryDisableQuestActivity(); // the quests that are running now no longer take over the tracking
 
 private:
+    enum class Follow { QuestLine, ChosenQuest, EveryQuest }; // the last one: one after the other
+
     void OnCompleted(int index, bool isTracked);
     void OnStoodBy(int index);
 
@@ -35,8 +36,8 @@ private:
 
     int GetFirstAvailableQuestIndex(int currentIndex) const; // that slot, or the next one with a quest
 
-    int& _storedIndex; // the slot that the player chose, or -1; saved, as is what is followed
-    FollowedQuest& _followed;
+    int& _storedIndex; // the slot that the player chose, or -1; saved
+    Follow _followed = Follow::QuestLine;
     int _runningIndex = -1; // the quest that began to run last: until it stops, it is tracked in place of the followed one
     std::array<QuestStatus, DailySlotCount> _questStatus;
     std::array<bool, DailySlotCount> _questRunningDisabled{};

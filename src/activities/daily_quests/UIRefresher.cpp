@@ -5,7 +5,6 @@
 #include "activities/daily_quests/StashController.h"
 #include "devtools/panel/DiagnosticService.h"
 #include "devtools/panel/InspectObject.h"
-#include "hud/announcers/UIAnnouncerPanel.h"
 #include "quests/hud/QuestListViewPresenter.h"
 #include "quests/line/QuestLineService.h"
 #include "quests/phone/IncomingQuestPresenter.h"
@@ -48,6 +47,7 @@ UIRefresher::UIRefresher(const DailyQuestsConfig& config, const QuestsController
 }
 
 void UIRefresher::Init() {
+    _pendingModel->SetTitle(_config.TitleOfPendingQuest);
     FlushModel();
     RefreshRow();
 }
@@ -55,7 +55,6 @@ void UIRefresher::Init() {
 void UIRefresher::Update() {
     RefreshPopupModel();
     RefreshRow();
-    HideIdleRow();
     RefreshTapHint();
     _questPopupPresenter->Update();
 }
@@ -104,18 +103,9 @@ void UIRefresher::RefreshStashModel() {
 
 // The row
 
-bool UIRefresher::IsAnythingToDo() const {
-    using enum DailyQuestPopupSlotModel::State;
-    if (_popupModel.StashState == DailyQuestPopupModel::State::ReadyForLoot) return true;
-    return std::ranges::any_of(
-        _popupModel.SlotModels, [](const auto& slot) { return slot.CurrentState == Active || slot.CurrentState == Pending; });
-}
-
 // Without a quest to show, the row shows the pending model, which also carries the stash's timer.
 void UIRefresher::RefreshRow() {
     bool isWaiting = _popupModel.StashState == DailyQuestPopupModel::State::WaitForReset;
-    const std::string& title = IsAnythingToDo() ? _config.TitleOfPendingQuest : _config.TitleWithoutQuests;
-    if (_pendingModel->Title() != title) _pendingModel->SetTitle(title);
     _pendingModel->SetIsTimerShowing(isWaiting);
     if (TimeSpan left(_popupModel.StashResetTimeLeft); isWaiting && left != _pendingModel->TimerTime()) {
         _pendingModel->SetTimerTime(left);
@@ -130,31 +120,8 @@ void UIRefresher::RefreshRow() {
     if (std::exchange(_isRowBlocked, isWaiting) != isWaiting) isWaiting ? _questViewPresenter->Block() : _questViewPresenter->Unblock();
 }
 
-// The row is for the chosen job, a reward that waits, the timer, and the lesson that teaches to tap it. The badge of the jobs' button
-// already says that there are jobs to choose.
-bool UIRefresher::IsRowIdle() const {
-    using enum DailyQuestPopupSlotModel::State;
-    return !_isHintWanted && _questViewPresenter->Observed() == _pendingModel.get() &&
-           _popupModel.StashState == DailyQuestPopupModel::State::InProgress &&
-           !Contains(_popupModel.SlotModels, Pending, &DailyQuestPopupSlotModel::CurrentState);
-}
-
-void UIRefresher::HideIdleRow() {
-    if (AnimationInProgress()) return;
-    if (IsRowIdle()) {
-        _isRowHidden |= _questView->Alpha() > 0;
-        _questView->SetAlpha(0);
-    } else if (std::exchange(_isRowHidden, false) && _questView->Alpha() == 0) {
-        ShowRowAgain(false);
-    }
-}
-
 void UIRefresher::OnTrackDaily(QuestViewModel* model) {
     _questList->Select(QuestKind::Local, false);
-    ShowDaily(model);
-}
-
-void UIRefresher::ShowDaily(QuestViewModel* model) {
     if (model) {
         model->SetDirtyState();
         _questViewPresenter->Observe(model);
@@ -175,19 +142,13 @@ void UIRefresher::RefreshTapHint() {
     if (std::exchange(_isHintShown, isDue) != isDue) isDue ? _questList->StartTutorial(QuestKind::Local) : _questList->StopTutorial();
 }
 
-Routine UIRefresher::PresentDailyStart(std::string startText, bool onLoad) {
+Routine UIRefresher::PresentDailyStart(std::string startText) {
     auto& line = Services::Get<QuestLineService>();
     while (!line.AnimationInProgress()) co_await NextFrame();
-    while (line.AnimationInProgress() || IsOpened()) co_await NextFrame(); // the message would bring the HUD back behind the window
+    while (line.AnimationInProgress()) co_await NextFrame();
     Undo animation = _animations.Take();
-    bool hasWords = IsAnythingToDo() && !startText.empty();
-    if (hasWords && !onLoad) {
-        IncomingQuestPresenter phone(*_questView, UISystem::Get<UIPhoneMessageView>(), QuestKind::Local);
-        co_await phone.PresentRoutine(std::move(startText));
-    } else {
-        if (hasWords) UISystem::Get<UIAnnouncerPanel>().ShowNotice(startText); // a second call after the task's would keep the buttons away
-        co_await _questView->AnimateShow();
-    }
+    IncomingQuestPresenter phone(*_questView, UISystem::Get<UIPhoneMessageView>(), QuestKind::Local);
+    co_await phone.PresentRoutine(std::move(startText));
     if (_isRowBlocked) _questViewPresenter->Block(); // showing the row has made it tappable
 }
 

@@ -30,7 +30,6 @@ public:
 
     void ResetedStashModel() { _popupModel.IsResetedStash = true; }
 
-    void ShowDaily(QuestViewModel* model); // in the row, whether it is followed or not
     void OnTrackDaily(QuestViewModel* model);
     void OnTrackQuestLine();
 
@@ -38,8 +37,7 @@ public:
 
     void SetAutoSwitchingTapHint(bool isWanted); // the hint shows while the daily row is not selected
 
-    // Waits for the quest line's next announcement to end. The phone rings only if there is something to do.
-    Routine PresentDailyStart(std::string startText, bool onLoad);
+    Routine PresentDailyStart(std::string startText); // the phone rings after the quest line's next announcement
     Routine AnimateComplete(); // leaves the row invisible
     void ShowRowAgain(bool isNextActive);
 
@@ -48,13 +46,10 @@ public:
     bool IsOpened() const override { return _questPopupPresenter->IsOpened(); }
 
 private:
-    bool IsAnythingToDo() const; // a quest to play or a reward to claim
     DailyQuestPopupSlotModel::State GetSlotState(int index) const;
     void RefreshSlotModel(int index);
     void RefreshStashModel();
     void RefreshRow();
-    bool IsRowIdle() const;
-    void HideIdleRow();
     void RefreshTapHint();
 
     const DailyQuestsConfig& _config;
@@ -71,7 +66,7 @@ private:
     Own<QuestViewModel> _pendingModel = Make<QuestViewModel>();
     Own<Owner> _diagnostic;
     Holds _animations;
-    bool _isRowBlocked = false, _isHintWanted = false, _isHintShown = false, _isRowHidden = false;
+    bool _isRowBlocked = false, _isHintWanted = false, _isHintShown = false;
 };
 
 } // namespace Vantor

@@ -117,7 +117,6 @@ void RepairDailyQuests(DailyQuestsState& daily) {
         if (ownSlot != index++ && ownSlot >= 0) slot.Id = "misplaced"; // it could run twice at once; an unknown quest is drawn anew
     }
     if (daily.TrackedQuestIndex < 0 || daily.TrackedQuestIndex >= DailySlotCount) daily.TrackedQuestIndex = -1;
-    if (!IsMember(daily.Followed)) daily.Followed = FollowedQuest::QuestLine;
     RepairCounts(daily.StashTakenCount, daily.StashProgress, daily.QuestsCompleted);
     RepairStamp(daily.StashLastResettedTimestamp);
 }

@@ -50,9 +50,6 @@ struct DailyQuestSlotState {
     bool RewardPending = false;
 };
 
-// What the HUD shows: the story, the daily quest that the player chose, or one daily quest after the other.
-enum class FollowedQuest { QuestLine, ChosenQuest, EveryQuest };
-
 struct DailyQuestsState {
     SavedList<DailyQuestSlotState> Slots;
     SavedList<std::string> CompletedOneTimeQuests;
@@ -62,7 +59,6 @@ struct DailyQuestsState {
     int StashProgress = 0;
     int64_t StashLastResettedTimestamp = 0; // unix seconds
     int QuestsCompleted = 0;
-    FollowedQuest Followed = FollowedQuest::QuestLine;
 
     DailyQuestSlotState* GetState(std::string_view id); // not used in this city
 };

@@ -4,7 +4,6 @@
 #include "app/settings/UISettingsButton.h"
 #include "economy/talents/UITalentButton.h"
 #include "hud/buttons/UIInventoryBat.h"
-#include "hud/controls/UIClickableZoneJoystick.h"
 #include "hud/controls/UIWeaponPanel.h"
 #include "hud/feedback/UIPlayerProgressionPanel.h"
 #include "hud/feedback/UIResourceCountersPanel.h"
@@ -15,9 +14,7 @@
 #include "quests/hud/UIQuestListView.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
-#include "ui/root/Covering.h"
 #include "ui/root/UISystem.h"
-#include "ui/widgets/TouchPlace.h"
 
 #include <algorithm>
 #include <utility>
@@ -84,19 +81,6 @@ void HudVisibilitySwitcher::StartTemporaryInvisibility(bool animated) {
 void HudVisibilitySwitcher::StopTemporaryInvisibility(bool animated) {
     _isTemporarilyInvisible = false;
     for (const auto& [type, element] : _elements) Show(element.View, IsDue(element), animated);
-}
-
-Button* HudVisibilitySwitcher::FindHiddenButton(Vector2 pixels) const {
-    // Touches pass through the hidden HUD to the stick. Anything else there, such as an open window, keeps its own.
-    if (!IsOnTop(UISystem::Get<UIClickableZoneJoystick>().GetObject(), pixels)) return nullptr;
-    std::vector<Button*> buttons;
-    for (const auto& [type, element] : _elements)
-        if (element.View && IsDue(element)) dynamic_cast<const Component&>(*element.View).GetObject().FindAllDown(buttons, Inactive::Skip);
-    auto isThere = [&](const Button* button) {
-        return button->IsInteractable() && !button->TakesTouches() && CoversAny(Rectangle::Of(*button), std::span(&pixels, 1));
-    };
-    auto found = std::ranges::find_if(buttons, isThere);
-    return found == buttons.end() ? nullptr : *found;
 }
 
 bool HudVisibilitySwitcher::IsDue(const Element& element) const { return element.IsWanted && !_films.Any(); }

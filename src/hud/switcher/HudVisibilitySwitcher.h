@@ -37,8 +37,6 @@ public:
 
     bool IsTemporarilyInvisible() const { return _isTemporarilyInvisible; }
 
-    Button* FindHiddenButton(Vector2 pixels) const; // one that will take taps there once the HUD is back; null if none
-
     void OnStart() override;
 
 private:

@@ -1,12 +1,12 @@
 #include "playtest/runner/RideWatch.h"
 
 #include "app/cinematics/TimelineCinematicService.h"
+#include "cameras/rig/CameraMover.h"
 #include "core/utility/LayerMasks.h"
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "playtest/runner/GameFacts.h"
-#include "quests/world/QuestNpcService.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "vehicles/body/Car.h"
 
@@ -25,7 +25,7 @@ void RideWatch::Look() {
         Services::Get<CharacterTransportService>().IsTransitioning(player) || (!car && service->CarEntererComponent().CurrentCar);
     _atDoor = isAtDoor ? _atDoor + Clock::Delta() : 0;
     if (_atDoor > longestAtDoor) throw InvalidData("the player is stuck in a door at " + PlaceText(place));
-    bool isOutOfThePicture = !player.IsActiveSelf() && (Services::Get<QuestNpcService>().IsPresentationPlaying() ||
+    bool isOutOfThePicture = !player.IsActiveSelf() && (!Services::Get<CameraMover>().IsCameraIntroFinished() ||
                                                            Services::Get<TimelineCinematicService>().IsPlayingCinematic());
     if (!player.IsActiveInTree() && !isOutOfThePicture) throw InvalidData("the player was switched off with a car");
     if (_car && !car && Physics::Touches(Shape::Sphere(0.1f), {place + WorldUp}, solid, Triggers::Skip))

@@ -8,8 +8,8 @@
 #include "quest_steps/Kinds.h"
 #include "quest_steps/deliveries/CargoTransferProcessor.h"
 #include "quest_steps/fights/KillBanditGroupsCore.h"
-#include "quests/business/LocalQuest.h"
 #include "quests/line/AutoLevelProvider.h"
+#include "quests/steps/SegmentFactory.h"
 #include "quests/world/QuestTransportService.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "vehicles/body/Car.h"
@@ -41,7 +41,7 @@ protected:
 };
 
 // The player breaks into a quest car and drives it to a bay.
-class TransportDelivery final : public QuestCarSegment<TransportDeliveryConfig>, public IEngagingSegment {
+class TransportDelivery final : public QuestCarSegment<TransportDeliveryConfig> {
 public:
     using QuestCarSegment::QuestCarSegment;
 
@@ -53,8 +53,6 @@ public:
         _deliveryCore = nullptr;
         ReleaseCar(_config.TransportPointID);
     }
-
-    bool IsPlayerEngaged() const override { return IsPlayerInsideCar(Cars().TryGetTransport(_config.TransportPointID)); }
 
 private:
     Routine Run() {

@@ -9,7 +9,6 @@
 #include "platform/data/Content.h"
 #include "quest_steps/loot/LootChestSegmentCore.h"
 #include "quests/hud/QuestViewModel.h"
-#include "quests/line/AutoLevelProvider.h"
 
 namespace Vantor {
 
@@ -23,8 +22,7 @@ Routine CompleteBattleAreaCore::Run(bool activateFarNavigation) {
     _activity = data.GetActivityHandle(_config.Id);
     _fight = Make<KillBanditGroupsCore>(_activity, data.GetGroupHandles(_activity, _config.LayoutIndex),
         KillBanditGroupsCore::Settings{_config.ShouldShowTutorial, _layer, _type, _config.IsNavigationEnabled, _config.AreBanditsPointed});
-    int level = Services::Get<AutoLevelProvider>().GetStreetBanditLevel(_config.BanditLevel);
-    Services::Get<BattleAreaActivityService>().Start(_type, _activity, _config.LayoutIndex, level);
+    Services::Get<BattleAreaActivityService>().Start(_type, _activity, _config.LayoutIndex, _config.BanditLevel);
     RefreshModel();
     co_await _fight->PrepareRoutine();
     if (activateFarNavigation) SetFarNavigationEnabled(true);

@@ -2,20 +2,12 @@
 
 #include "app/scenes/LoadingViewService.h"
 #include "cameras/rig/CameraMover.h"
-#include "core/geometry/DDraw.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/services/CoroutineHost.h"
-#include "core/utility/Layers.h"
 #include "hud/announcers/UIAnnouncerPanel.h"
-#include "platform/base/Text.h"
-#include "platform/time/Clock.h"
-#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
-#include "quests/business/LocalQuestService.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
-#include "ui/overheads/UILockedOverhead.h"
-#include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
 #include "world/streaming/LevelStreamingService.h"
 #include "world/streaming/SceneRootsProvider.h"
@@ -33,35 +25,6 @@ void BusinessSpotService::OnStart() {
 
 void BusinessSpotService::AddScene(Scene scene) {
     for (BusinessSpotView* view : FindAllPlaced<BusinessSpotView>(scene)) _views.emplace_back(view);
-}
-
-// Says whether the player comes near this shop on the street before it. The spot lies in its own house.
-static bool IsBeforeShop(Vector3 spot) {
-    constexpr float reach = 20, house = 4, eyes = 1.6f; // m
-    Vector3 from = Services::Get<Player>().Position() + WorldUp * eyes, way = spot + WorldUp * eyes - from;
-    float distance = way.Length();
-    if (distance > reach) return false;
-    return distance <= house || !DDraw::Raycast(from, way / distance, distance - house, MaskOf(Layer::Walls));
-}
-
-void BusinessSpotService::OnUpdate() {
-    constexpr float height = 2.4f; // m
-    constexpr int framesBetweenLooks = 20;
-    if (Clock::Frame() % framesBetweenLooks != 0) return;
-    auto& overheads = UISystem::Get<UIOverheadSystem>();
-    for (const Ref<BusinessSpotView>& view : _views) {
-        BusinessId id = view->BusinessId();
-        Ref<UILockedOverhead>& sign = _idleSigns[id.Value];
-        bool isDue = Services::Get<LocalQuestService>().IsIdle(id) && IsBeforeShop(view->GetObject().Position());
-        if (isDue == bool(sign)) continue;
-        if (sign) {
-            overheads.HideAndRemove(*std::exchange(sign, nullptr));
-            continue;
-        }
-        sign = overheads.Add<UILockedOverhead>(view->GetObject().Position() + WorldUp * height);
-        sign->SetText(Format("<size=24>{0}</size>", Content::Only<BusinessesConfig>().GetBinding(id).IdleText));
-        overheads.ShowWithAutoHide(*sign);
-    }
 }
 
 void BusinessSpotService::UnlockSpotInstantly(const BusinessId& businessId) {

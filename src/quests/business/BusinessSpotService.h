@@ -2,7 +2,6 @@
 
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
-#include "platform/base/Tables.h"
 #include "quests/business/BusinessSpotView.h"
 #include "world/streaming/SceneReceivers.h"
 
@@ -10,14 +9,11 @@
 
 namespace Vantor {
 
-class UILockedOverhead;
-
 // Tracks the unlocked businesses and presents a newly unlocked one with the camera. At level start the set is rebuilt from the finished
-// quests. A shop without a job says so to a player who comes for one.
-class BusinessSpotService final : public Owner, public IService, public IStart, public IUpdate, public ISceneReceiver {
+// quests.
+class BusinessSpotService final : public Owner, public IService, public IStart, public ISceneReceiver {
 public:
     void OnStart() override;
-    void OnUpdate() override;
     void AddScene(Scene scene) override;
 
     Routine SpotsUnlockRoutine(BusinessId businessId); // a business without spots in this level stays locked
@@ -35,7 +31,6 @@ private:
 
     std::vector<Ref<BusinessSpotView>> _views;
     std::vector<BusinessId> _unlockedIds;
-    OrderedMap<std::string, Ref<UILockedOverhead>> _idleSigns; // by business
 };
 
 } // namespace Vantor

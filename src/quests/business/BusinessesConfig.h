@@ -13,7 +13,6 @@ struct BusinessesConfig {
     struct BusinessBinding {
         std::string IdValue, Title, Description;
         std::string RewardLootChestId; // not used in this city: the job's steps pay
-        std::string IdleText; // over its shop while it has no job
         Vantor::SegmentConfigs SegmentConfigs;
         bool IsCalledByStory = false; // the story waits for this job: it gets the arrow as soon as it has a target
     };
@@ -30,6 +29,7 @@ struct BusinessesConfig {
 
 struct LocalQuestsConfig {
     float QuestTimeIntervalSeconds = 0; // game time between two jobs of one business
+    std::string CompletionText; // below the job's title
 };
 
 } // namespace Vantor

@@ -21,12 +21,6 @@ struct LocalQuest {
     static LocalQuest Create(const BusinessesConfig::BusinessBinding& binding, int rewardLootChestLevel, const SegmentContext& context);
 };
 
-// Implemented by steps that stay Running while the player does something else, so that their status alone does not tell.
-struct IEngagingSegment {
-    virtual ~IEngagingSegment() = default;
-    virtual bool IsPlayerEngaged() const = 0;
-};
-
 // Runs the steps of a local quest in order. A failed step is started again, without limit.
 class LocalQuestFlow final : public Owner {
 public:
@@ -34,15 +28,10 @@ public:
 
     QuestStatus CurrentStatus() const { return _currentStatus; }
 
-    std::string_view StepText() const; // what the running step asks for, if it says so
-    bool IsPlayerEngaged() const; // the player is working on the running step, or has just finished the one before
-
     void DebugSkipQuest() { _isSkipped = true; }
 
 private:
     QuestStatus _currentStatus = QuestStatus::Standby;
-    const ISegment* _runningStep = nullptr;
-    double _engagedUntil = 0; // game time
     bool _isSkipped = false;
 };
 

@@ -12,7 +12,7 @@
 namespace Vantor {
 
 // Runs the endless loop of every unlocked business: a job, a cooldown, the same job again. Nothing of it is saved. A job's markers are
-// always visible, but it gets the guidance arrow only while the player works on it or follows it.
+// always visible, but only a job that the story waits for gets the guidance arrow.
 class LocalQuestService final : public Owner, public IService, public IUpdate, public IDestroy, public IPlayStarted {
 public:
     static constexpr int BusinessRewardLootChestLevel = 0;
@@ -23,7 +23,6 @@ public:
         Own<QuestViewModel> Model;
         Own<LocalQuestFlow> Flow = Make<LocalQuestFlow>();
         bool IsQuestStarted = false; // stays true during the cooldown
-        std::string Announced; // the text that the player read last
         int CompletedCount = 0; // since the level started
     };
 
@@ -33,12 +32,6 @@ public:
     void RunBusinessQuestLoop(const BusinessId& businessId); // ignores a business that is unknown or already running
     LocalQuestFlowContext* TryGetContext(const BusinessId& businessId) const;
     void GetBusinessNavigationTargetPoints(const BusinessId& businessId, std::vector<Vector3>& buffer) const; // clears the buffer first
-
-    bool IsIdle(const BusinessId& businessId); // it runs, and has no job for the player
-
-    // The arrow leads to its job until that is done, the player taps another task, or this is called again.
-    void ToggleFollowed(const BusinessId& businessId);
-    BusinessId Followed() const; // empty: none
 
     void DebugSkipQuest();
 
@@ -50,12 +43,10 @@ private:
     Routine FlowLoopRoutine(Ref<LocalQuestFlowContext> context);
     Routine FlowIterationRoutine(Ref<LocalQuestFlowContext> context);
     Routine ShowLocalQuestCompleteRoutine(std::string title);
-    LocalQuestFlowContext* FindLeadingContext();
-    bool HasTargets(const LocalQuestFlowContext& context);
+    const LocalQuestFlowContext* FindCalledByStory();
 
     std::vector<Own<LocalQuestFlowContext>> _contexts;
-    Ref<LocalQuestFlowContext> _followed;
-    std::vector<Vector3> _targets;
+    std::vector<Vector3> _targets; // kept, so that a frame needs no memory
 };
 
 } // namespace Vantor

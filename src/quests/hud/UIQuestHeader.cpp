@@ -95,8 +95,8 @@ Routine UIQuestHeader::SetComplete() {
     _completeText->SetText("COMPLETED!");
     _completeText->SetColor(_completeTextColor.WithAlpha(0));
     _completeText->GetObject().SetLocalScale(Vector3(0.6f));
-    co_await FadeTo(*_canvas, 0, 0.4f).On(TimeKind::Real); // first, because the text takes its place
     co_await Sequence(*this)
+        .Join(FadeTo(*_canvas, 0, 0.4f))
         .Join(FadeTo(*_completeText, 1, 0.3f))
         .Join(ScaleTo(*_completeText, 1, 0.4f).With(Ease::OutBack, 1.5f))
         .On(TimeKind::Real);

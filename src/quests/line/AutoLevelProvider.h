@@ -13,11 +13,8 @@ public:
     }
 
     template <class Config> int GetBanditLevel(const Config& fight) const {
-        return fight.HasQuestLineLoopBasedBanditLevel ? GetBanditLoopedQuestLineLevel() : GetStreetBanditLevel(fight.BanditLevel);
+        return fight.HasQuestLineLoopBasedBanditLevel ? GetBanditLoopedQuestLineLevel() : fight.BanditLevel;
     }
-
-    // After the story no gang in the streets is weaker than those of the random quests: by then it would fall at the first shot.
-    int GetStreetBanditLevel(int level) const { return IsCityStoryOver() ? std::max(level, GetBanditLoopedQuestLineLevel()) : level; }
 
     int GetChestLoopedQuestLineLevel() const { return GetBanditLoopedQuestLineLevel(); } // not used in this city
 

@@ -10,8 +10,7 @@
 namespace Vantor {
 
 // Draws the random quests that follow the last chapter, and holds the current one. The last two picks are not repeated while the pool has
-// others. The second quest is a race, and then every fourth. The saved history ends with the current quest, so a new session starts that
-// one again.
+// others. The saved history ends with the current quest, so a new session starts that one again.
 class QuestLineLoopContext {
 public:
     QuestLineLoopContext(LevelQuestLineLoopState& loopState, std::span<const QuestConfig> randomConfigs, SegmentContext context);
@@ -21,7 +20,7 @@ public:
     void IncrementQuest(); // drops the current quest and builds the next
 
 private:
-    static constexpr int NonRepeatSize = 2, QuestsPerRace = 4;
+    static constexpr int NonRepeatSize = 2;
 
     int YieldRandomQuestIndex();
 

@@ -158,24 +158,17 @@ Routine QuestLineService::RunQuestMainSegments(const BuiltQuest* quest) {
 
     for (size_t index = 0; index < steps.size();) {
         const BuiltStep& step = steps[index];
-        const IQuestsViewHandler* text = RowTextOf(step);
-        if (text) QuestLinePresenter::PrepareSegmentQuestsView(*text, *quest->Model);
+        if (const IQuestsViewHandler* text = RowTextOf(step)) QuestLinePresenter::PrepareSegmentQuestsView(*text, *quest->Model);
         if (index > 0) _dataHandler.TrySetData(*step.Segment);
         if (co_await RunStep(&step, quest)) {
             _dataHandler.TryGetData(*step.Segment);
             Services::Get<DailyQuestService>().DisableAutoSwitching();
             ++index;
-            if (text) {
-                ++_tasksDone;
-                _lastTaskTime = Clock::RealTime();
-            }
         } else {
             co_await _presenter->FailAndRestartRoutine(1);
             index = 0;
-            _tasksDone = 0;
         }
     }
-    _tasksDone = 0;
 }
 
 // A failed step restarts the list at once, but only once a frame: one that fails at every start would hang the game.
@@ -212,10 +205,8 @@ RoutineOf<bool> QuestLineService::RunStep(const BuiltStep* step, const BuiltQues
 
 bool QuestLineService::AnimationInProgress() const { return _presenter && _presenter->AnimationInProgress(); }
 
-// A step may guide on a layer of its own, for example to the parts that a bench needs. The layer that has the arrow counts.
 void QuestLineService::GetNavigationTargetPoints(std::vector<Vector3>& buffer) const {
-    const Vantor::NavigationLayer* shown = Services::Get<NavigationLayerSwitcher>().ShownQuestLineLayer();
-    Services::Get<NavigationService>().GetNavigationTargetPoints(shown ? *shown : _context.Layer, buffer);
+    Services::Get<NavigationService>().GetNavigationTargetPoints(_context.Layer, buffer);
 }
 
 // After a quest's completion its row stays hidden: it would still ask for the finished task.

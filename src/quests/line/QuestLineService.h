@@ -48,11 +48,6 @@ public:
     Routine PhoneCallRoutine(std::string_view text);
     void DebugSkipQuest(); // every step counts as completed until the next quest's main steps begin
 
-    // Counts the finished tasks of the running quest that the player was shown. The count is not saved.
-    int TasksDone() const { return _tasksDone; }
-
-    double LastTaskTime() const { return _lastTaskTime; } // when the latest of them was done, in seconds of real time
-
     std::string_view RunningStepKind() const { return _runningStepKind; } // empty between steps
 
     QuestViewPresenter& RowPresenter() const { return *_questViewPresenter; }
@@ -86,8 +81,6 @@ private:
     Own<QuestLinePresenter> _presenter;
     RoutineHandle _preparation;
     std::string_view _runningStepKind;
-    int _tasksDone = 0;
-    double _lastTaskTime = 0;
     bool _areQuestsBuilt = false, _debugSkipQuest = false, _atTransition = false, _isPreparingNewQuest = false;
 };
 

@@ -8,21 +8,18 @@
 namespace Vantor {
 
 // Plays an incoming message: the HUD fades out, the phone rings and types the text, and the message flies into a quest's row.
-// The quest line and the daily quests own one each. Messages wait for each other, since there is only one phone. The HUD's buttons keep
-// their places: a tap where one was ends the message and presses it.
+// The quest line and the daily quests own one each. Messages wait for each other, since there is only one phone.
 class IncomingQuestPresenter final : public Owner {
 public:
     IncomingQuestPresenter(UIQuestView& questView, UIPhoneMessageView& phoneMessageView, QuestKind questKind)
         : _questView(questView), _phoneMessageView(phoneMessageView), _questKind(questKind) {}
 
     Routine PresentRoutine(std::string phoneText, bool showsRow = true);
-    Routine ShowRowRoutine(); // without a message, for what the player has been told before
 
     void DebugSkipAnimation() const { _phoneMessageView->DebugSkipAnimation(); }
 
 private:
     Routine MessageRoutine(std::string phoneText);
-    Routine GiveWayToTaps(RoutineHandle message);
 
     Ref<UIQuestView> _questView;
     Ref<UIPhoneMessageView> _phoneMessageView;

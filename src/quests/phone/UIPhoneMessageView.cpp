@@ -3,7 +3,6 @@
 #include "cameras/scripted/CameraAnchorService.h"
 #include "core/services/Delay.h"
 #include "platform/ui/Movement.h"
-#include "player/input/RawInput.h"
 #include "ui/widgets/TaggedTextParser.h"
 #include "world/sound/HapticManager.h"
 #include "world/sound/SoundService.h"
@@ -98,7 +97,6 @@ void UIPhoneMessageView::StartShow() {
 
 Undo UIPhoneMessageView::BeginShowing() {
     _isShowing = true;
-    _isGivingWay = false;
     StartShow();
     return Undo([self = Ref(*this)] {
         if (self) self->_isShowing = self->_debugSkipAnimation = false;
@@ -119,36 +117,20 @@ void UIPhoneMessageView::ShowTextInstantly(std::string_view text) {
 }
 
 Routine UIPhoneMessageView::ShowRoutineWithoutClick(std::vector<std::string> phoneTexts) {
-    constexpr float readingLetter = 0.04f, late = 1.2f; // seconds: a player who steers looks at the phone later
     Undo showing = BeginShowing();
     SetInteractable(false);
     for (const std::string& text : phoneTexts) {
         RoutineHandle typing = StartTyping(text);
-        while (typing.IsRunning() && !_debugSkipAnimation) {
-            GiveWayToFilm();
-            co_await NextFrame();
-        }
-        float holdTime = (Services::Get<CameraAnchorService>().CameraFlying() ? 1.5f : 1.1f) + readingLetter * float(text.size());
-        if (Services::Get<RawInput>().TouchingMovement()) holdTime += late;
+        while (typing.IsRunning() && !_debugSkipAnimation) co_await NextFrame();
+        float holdTime = Services::Get<CameraAnchorService>().CameraFlying() ? 1.5f : 1.1f;
         if (_debugSkipAnimation) {
             typing.Stop();
             if (&text != &phoneTexts.back()) continue;
             holdTime += 0.5f;
             ShowTextInstantly(text);
         }
-        for (float held = 0; held < holdTime; co_await NextFrame())
-            if (!GiveWayToFilm()) held += Clock::RealDelta();
+        for (float held = 0; held < holdTime; held += Clock::RealDelta()) co_await NextFrame();
     }
-}
-
-// The bubble would cover the place that the camera shows. It comes back afterwards, for as long as was left.
-bool UIPhoneMessageView::GiveWayToFilm() {
-    bool isFilm = Services::Get<CameraAnchorService>().CameraFlying();
-    if (std::exchange(_isGivingWay, isFilm) != isFilm) {
-        KillTweens(_phoneBubbleCanvasGroup->GetObject());
-        FadeTo(*_phoneBubbleCanvasGroup, isFilm ? 0 : 1, 0.2f).On(TimeKind::Real);
-    }
-    return isFilm;
 }
 
 Routine UIPhoneMessageView::ShowRoutine(std::vector<std::string> phoneTexts) {

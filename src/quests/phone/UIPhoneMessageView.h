@@ -75,7 +75,6 @@ private:
 
     Routine NotifyProcess();
     void StartShow();
-    bool GiveWayToFilm(); // returns whether the camera shows the player something
     Undo BeginShowing();
     RoutineHandle StartTyping(std::string_view text);
     Tween FadeOut();
@@ -94,7 +93,6 @@ private:
     Tween _fadeOut, _flight;
     RoutineHandle _delayedHide;
     bool _phoneButtonClicked = false, _debugSkipAnimation = false, _isShowing = false, _isNotifying = false, _hasNotified = false;
-    bool _isGivingWay = false;
 };
 
 } // namespace Vantor

@@ -9,8 +9,6 @@
 #include "units/character/CharacterAnimator.h"
 #include "world/streaming/LevelPreprocessConfig.h"
 
-#include <algorithm>
-
 namespace Vantor {
 
 QuestNpcService::QuestNpcService() = default;
@@ -98,14 +96,8 @@ void QuestNpcService::ShowTextOnSpawnPoint(const std::string& pointId, float yOf
     Character* character = TryGetCharacter(pointId);
     auto* marker = character ? character->GetObject().FindDown<OverheadPosition>(Inactive::Include) : nullptr;
     Object* ownAnchor = marker ? nullptr : &Object::Create("textRoot", Pose{GetPosition(pointId) + WorldUp * yOffset, {}});
-    constexpr float glance = 1.5f, letter = 0.06f; // seconds
-    double readUntil = Clock::Time() + double(glance + letter * float(text.size()));
-    Bubble bubble{OverheadTextBubble(marker ? marker->GetObject() : *ownAnchor), ownAnchor, readUntil};
+    Bubble bubble{OverheadTextBubble(marker ? marker->GetObject() : *ownAnchor), ownAnchor};
     _activeOverheadTextBubbles.Add(pointId, bubble).Text.ShowText(text, isAutoHide);
-}
-
-bool QuestNpcService::IsSpeaking() const {
-    return std::ranges::any_of(_activeOverheadTextBubbles, [](const auto& bubble) { return Clock::Time() < bubble.Value.ReadUntil; });
 }
 
 void QuestNpcService::HideTextOnSpawnPoint(const std::string& pointId) {
@@ -129,14 +121,15 @@ Routine QuestNpcService::PresentNpc(
     Character* character = TryGetCharacter(npcSpawnPointId);
     if (!character) co_return;
 
+    _isPresentationPlaying = true;
+    Undo ends([this] { _isPresentationPlaying = false; });
     co_await PresentNpc(character->GetObject(), character->Animator(), name, subTitle, duration);
+    ends.Now();
     if (needRemoveNpc) DisablePointById(npcSpawnPointId);
 }
 
 Routine QuestNpcService::PresentNpc(
     Ref<Object> target, Ref<CharacterAnimator> characterAnimator, std::string name, std::string subTitle, float duration) {
-    _isPresentationPlaying = true;
-    Undo ends([this] { _isPresentationPlaying = false; });
     co_await _npcPresenter->PresentCharacter(target, characterAnimator, std::move(name), std::move(subTitle), duration);
 }
 

@@ -38,8 +38,6 @@ public:
     void ShowTextOnSpawnPoint(const std::string& pointId, float yOffset, std::string_view text, bool isAutoHide);
     void HideTextOnSpawnPoint(const std::string& pointId);
 
-    bool IsSpeaking() const; // the player is still reading a text
-
     Vector3 GetPosition(std::string_view npcSpawnPointId) const; // works before its level part has loaded
     Object* TryGeTransform(std::string_view id) const;
     const Character* TryGetPrefab(std::string_view id) const;
@@ -62,7 +60,6 @@ private:
     struct Bubble {
         OverheadTextBubble Text;
         Ref<Object> OwnAnchor; // null if the bubble follows the character
-        double ReadUntil = 0; // seconds of game time
     };
 
     void Register(std::span<QuestNpcSpawnPoint* const> points);

@@ -1,14 +1,9 @@
 #include "quests/world/QuestTransportAttraction.h"
 
-#include "hud/announcers/UIAnnouncerPanel.h"
 #include "navigation/guidance/NavigationPointerView.h"
 #include "navigation/guidance/NavigationService.h"
-#include "transport/seats/CharacterTransportService.h"
-#include "ui/root/UISystem.h"
 #include "vehicles/body/Car.h"
 #include "world/streaming/LevelPreprocessConfig.h"
-
-#include <algorithm>
 
 namespace Vantor {
 
@@ -41,19 +36,6 @@ void QuestTransportAttraction::Move(const std::string& id, Car* car) {
     PointerContext old = _pointerContexts.Get(id);
     Disable(id);
     Enable(id, car, old.Layer, old.Type);
-}
-
-void QuestTransportAttraction::Update() {
-    constexpr float beside = 10, standing = 2; // m, m/s
-    if (_pointerContexts.empty()) return;
-    const Car* driven = Services::Get<CharacterTransportService>().TryGetPlayerCar();
-    if (!driven || driven->Velocity().Length() > standing) return;
-    for (auto& [id, context] : _pointerContexts) {
-        if (context.IsNeedTold || !context.OutlinedCar || context.OutlinedCar.Get() == driven) continue;
-        if (Distance(context.OutlinedCar->GetPosition(), driven->GetPosition()) > beside) continue;
-        context.IsNeedTold = true;
-        UISystem::Get<UIAnnouncerPanel>().ShowNotice(GetOutText);
-    }
 }
 
 } // namespace Vantor

@@ -20,12 +20,6 @@ public:
     void Disable(const std::string& id);
     void Move(const std::string& id, Car* car); // to a new car, or with null to the spawn point; ignored if not enabled
 
-    static constexpr std::string_view GetOutText = "GET OUT AND TAKE THE MARKED CAR";
-
-    void Update(); // tells a player who stops beside the car, but sits in another, that this one is needed
-
-    bool IsEnabled(const std::string& id) const { return _pointerContexts.Contains(id); }
-
 private:
     struct PointerContext {
         NavigationLayer Layer;
@@ -33,7 +27,6 @@ private:
         Ref<NavigationPointerView> View;
         Ref<Object> Target;
         Ref<Car> OutlinedCar; // null while the target is a pooled marker
-        bool IsNeedTold = false;
     };
 
     OrderedMap<std::string, PointerContext> _pointerContexts;

@@ -91,11 +91,6 @@ bool QuestTransportService::IsQuestCar(const Car& car) const {
     return _transportSpawnSystem->IsSpawnedTransport(car) || _transportSpawnSystem->IsIndependentTransport(car);
 }
 
-std::string_view QuestTransportService::TextFor(const std::string& id, std::string_view task) const {
-    if (!_transportAttraction.IsEnabled(id) || IsPlayerInsideCar(TryGetTransport(id))) return task;
-    return IsPlayerInCar() ? QuestTransportAttraction::GetOutText : "TAKE THE MARKED CAR";
-}
-
 Vector3 QuestTransportService::GetSpawnPointPosition(std::string_view id) const {
     return Services::Get<LevelPreprocessConfig>().GetQuestTransportSpawnPosition(id);
 }
@@ -133,7 +128,6 @@ void QuestTransportService::OnUpdate() {
     _transportSpawnSystem->InstantiateTransportIfNeeded(points);
     for (const ITransportSpawnPoint* point : points)
         _transportAttraction.Move(QuestCarIdOf(*point), _transportSpawnSystem->TryGetSpawnedTransport(*point));
-    _transportAttraction.Update();
 }
 
 // An empty car on its roof cannot be entered, so its quest would fail forever. It is replaced like one that has sunk.

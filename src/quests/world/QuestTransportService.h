@@ -35,9 +35,6 @@ public:
     Car& GetTransport(std::string_view id) const; // throws OutOfRange if there is no car
     bool IsQuestCar(const Car& car) const; // released cars count too
 
-    // What a quest's row says: while the player is led to the quest's car, how to get in; then the task.
-    std::string_view TextFor(const std::string& id, std::string_view task) const;
-
     Vector3 GetSpawnPointPosition(std::string_view id) const; // works before its level part has loaded
 
     void EnableAttraction(const std::string& id, const NavigationLayer& navigationLayer, NavigationType navigationType);
