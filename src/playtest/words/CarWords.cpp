@@ -101,6 +101,7 @@ Routine WorkFree(Ref<Car> car) {
 Routine Joyride(float seconds) {
     constexpr float quayZ = -92, wedgedAfter = 15, wedgedWithin = 2; // m, s, m
     constexpr float glance = 0.1f; // s; a motorbike that clips the corner of a house at full speed is pushed aside within that
+    Services::Get<DungeonService>().SetCooldown(); // shuts the vault, which would swallow the player
     Ref<Car> car = PlayersCar();
     HeldStick finger;
     Vector3 lastPlace = car->GetPosition();
