@@ -220,6 +220,12 @@ TEST_F(Announcements, WidgetsShowTheirNumbers) {
     EXPECT_TRUE(countdown.IsRunning());
     Run(0.1f);
     EXPECT_FALSE(countdown.IsRunning());
+    countdown = Service().StartRoutine(UISystem::Get<UIRaceWidget>().TimerRoutine());
+    Run(1.3f);
+    countdown.Stop(); // the race is broken off
+    Run(2);
+    for (const char* text : {"text3", "text2", "textGo"})
+        EXPECT_EQ(Part<Label>(UISystem::Get<UIRaceWidget>(), std::string("base/") + text).Alpha(), 0) << text;
 
     auto& timer = Clone(Content::Get<UITimerView>("timer_view"), &Overheads().GetObject());
     timer.Init();
