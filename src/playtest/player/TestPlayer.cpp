@@ -223,7 +223,7 @@ Routine TestPlayer::MakeRoom() {
 
 // The arrow, or else a mark close by. With no guidance for a while, a mark anywhere or the place of the last one.
 std::optional<Screen::Goal> TestPlayer::ChooseGoal() {
-    constexpr float closeBy = 8, inSight = 25, arrowsEnd = 5.5f, patience = 6; // m, m, m, s
+    constexpr float closeBy = 8, inSight = 40, arrowsEnd = 5.5f, patience = 6; // m, m, m, s
     Vector3 here = ThePlayer().Position();
     std::optional<Screen::Goal> goal = Screen::ArrowGoal();
     // The arrow disappears some metres before its goal, where another task's mark may be nearer.
@@ -245,9 +245,22 @@ std::optional<Screen::Goal> TestPlayer::ChooseGoal() {
     return _lastGoal;
 }
 
+// Some day work has to wait, such as a delivery while the story allows only its own car.
+bool TestPlayer::IsHeldUpAt(Vector3 place) {
+    constexpr float near = 3; // m
+    constexpr double patience = 30; // s
+    if (FlatDistanceTo(place) > near || Distance(_heldUpAt, place) > 1) {
+        _heldUpAt = place;
+        _heldUpSince = Clock::RealTime();
+    }
+    return Clock::RealTime() - _heldUpSince > patience;
+}
+
 Routine TestPlayer::Approach(Screen::Goal goal) {
     constexpr float atCar = 3, atNode = 2.5f, arrived = 0.6f, lastMetres = 10; // m
     _doing = "going to " + PlaceText(goal.Place);
+    if (IsHeldUpAt(goal.Place) && Screen::ShowsPicture("quest_list/line/expandArrow"))
+        return Tap(Screen::FindControl("quest_list/line/header")); // back to the story
     auto& player = Services::Get<PlayerService>();
     // Moving would interrupt picking a lock or getting into a car.
     if (player.CarEnterer().AutoRunTargetCar() || player.CarEntererComponent().CurrentCar) return Rest(Moment);

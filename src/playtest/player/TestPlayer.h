@@ -55,6 +55,7 @@ private:
     Control* ChooseButton();
     Control* ChooseGun();
     std::optional<Screen::Goal> ChooseGoal();
+    bool IsHeldUpAt(Vector3 place); // for too long
     bool MayTap(const Control& control); // false for a while after it was tapped again and again
 
     struct Taps {
@@ -70,6 +71,8 @@ private:
     std::map<uint64_t, Taps> _taps; // by the control's identity
     std::optional<Screen::Goal> _lastGoal;
     Vector3 _aim; // the last place walked to
+    Vector3 _heldUpAt; // the goal at which the player is
+    double _heldUpSince = 0; // real time
     bool _wantsUpgrade = false, _wantsClothes = false; // what the quest's row asked for before the window opened
     bool _isOpeningBag = false; // to upgrade a gun that no quest asks for
     double _nextUpgrade = 0; // real time before which the player opens the bag for no further upgrade
