@@ -247,9 +247,9 @@ std::optional<Screen::Goal> TestPlayer::ChooseGoal() {
 
 // Some day work has to wait, such as a delivery while the story allows only its own car.
 bool TestPlayer::IsHeldUpAt(Vector3 place) {
-    constexpr float near = 3; // m
-    constexpr double patience = 30; // s
-    if (FlatDistanceTo(place) > near || Distance(_heldUpAt, place) > 1) {
+    constexpr float near = 6; // m: a player who is held up tries from all sides
+    constexpr double patience = 25; // s
+    if (FlatDistanceTo(place) > near || Flat(_heldUpAt - place).Length() > near) {
         _heldUpAt = place;
         _heldUpSince = Clock::RealTime();
     }
@@ -259,7 +259,7 @@ bool TestPlayer::IsHeldUpAt(Vector3 place) {
 Routine TestPlayer::Approach(Screen::Goal goal) {
     constexpr float atCar = 3, atNode = 2.5f, arrived = 0.6f, lastMetres = 10; // m
     _doing = "going to " + PlaceText(goal.Place);
-    if (IsHeldUpAt(goal.Place) && Screen::ShowsPicture("quest_list/line/expandArrow"))
+    if (IsHeldUpAt(goal.Place) && Screen::ShowsPicture("quest_list/local/questSelectedBack"))
         return Tap(Screen::FindControl("quest_list/line/header")); // back to the story
     auto& player = Services::Get<PlayerService>();
     // Moving would interrupt picking a lock or getting into a car.
