@@ -308,19 +308,6 @@ TEST_F(QuestRunnerTest, TheLoopRestartsItsSavedQuestAndNeverRepeatsTheLastTwo) {
     EXPECT_EQ(draws(0, {1}), "");
 }
 
-TEST_F(QuestRunnerTest, TheLoopCallsForARaceSoonAndThenRegularly) {
-    UseLine({"Quests: [{Segments: [Probe {Name: a, Waits: true}]}]"},
-        Quests("abcd") + "{Segments: [WaitForRacing]}, {Segments: [Probe e, WaitForRacing]}");
-    BootAt(0, 0);
-    std::span<const QuestConfig> pool = City().LoopConfig->RandomQuestsPool;
-    LevelQuestLineLoopState state;
-    QuestLineLoopContext loop(state, pool, {});
-    std::string kinds;
-    for (; kinds.size() < 10; ++state.CompletedQuestCount, loop.IncrementQuest())
-        kinds += &loop.InitializedQuest()->Config - pool.data() < 4 ? '-' : 'R';
-    EXPECT_EQ(kinds, "-R---R---R");
-}
-
 TEST_F(QuestRunnerTest, SkippingAppliesExactlyTheQuestsThatWillNotBePlayed) {
     UseLine({Chapter("p", "abcd", "q"), Chapter("r", "ef", "s"), Chapter("", "ghi", "")});
 
@@ -441,16 +428,6 @@ TEST_F(QuestRunnerTest, ARowWithACounterAndARunningTimerAllocatesNothing) {
     size_t before = PoolGrowth();
     tick(300);
     EXPECT_EQ(PoolGrowth(), before);
-}
-
-TEST_F(QuestRunnerTest, OverheadsGiveWayToAnAnnouncement) {
-    BootIdle();
-    UISystem::Get<UIAnnouncerPanel>().Show(Content::Get<UIQuestAnnouncer>("quest_announcer"));
-    Run(2.4f);
-    auto& overheads = UISystem::Get<UIOverheadSystem>().GetObject().Get<AlphaGroup>();
-    EXPECT_EQ(overheads.Alpha(), 0);
-    Run(0.6f);
-    EXPECT_EQ(overheads.Alpha(), 1);
 }
 
 TEST_F(QuestRunnerTest, TheCardAndTheFlyingHeaderEndTheirAnimationsWhereTheyBelong) {

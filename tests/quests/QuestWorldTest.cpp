@@ -223,16 +223,15 @@ TEST_F(QuestWorldTest, ADriveFailsWithItsCarAndStartsAgainWithTheNext) {
     step->Stop();
 }
 
-TEST_F(QuestWorldTest, ADriveToAPlaceTakesAnyCarAndLeadsAWalkerToItsOwn) {
-    Request("taxi");
-    Car& van = Request("van");
+TEST_F(QuestWorldTest, ADriveToAPlaceTakesItsOwnCarAndLeadsAWalkerBackToIt) {
+    Car& taxi = Request("taxi");
     auto step = StartStep("GoToPointByCar {Id: taxi, Position: [12, 0, -12]}");
     Run(0.2f);
     EXPECT_TRUE(LeadsTo(Stand));
-    GetIn(van);
+    GetIn(taxi);
     EXPECT_EQ(step->GetStatus(), QuestStatus::Running);
     EXPECT_TRUE(LeadsTo(Goal));
-    van.BaseTransform().SetPosition(Goal);
+    taxi.BaseTransform().SetPosition(Goal);
     EXPECT_TRUE(RunUntil([&] { return step->GetStatus() == QuestStatus::Completed; }, 1));
     step->Stop();
 }
