@@ -113,6 +113,10 @@ static std::string AmountsText(const std::map<std::string, int>& amounts) {
 
 static constexpr const char* PaidVariable = "VANTOR_PAID"; // all that was paid since the run began
 
+static constexpr const char* LeftVariable = "VANTOR_LEFT"; // the step after whose payment the program was ended last
+
+static std::string LeftAfterPaying() { return std::getenv(LeftVariable) ? std::getenv(LeftVariable) : ""; }
+
 static void AddToPaid(ResourceType type, int amount) {
     std::map<std::string, int> paid = ReadAmounts(PaidVariable);
     paid[std::string(NameOf(type))] += amount;
@@ -257,10 +261,14 @@ static Routine PlayUntil(std::string rest) {
         if (now - lastProgress > patience || (Restarts() > mostRestarts && !step.empty() && step != "none")) {
             throw TimedOut(Stuck(*tester));
         }
-        if (purse.HasPaid(quest, step) && paidAt == INFINITY) paidAt = randomMoment("payments", 0, 10);
+        // Once for each step: a quest that begins anew may ask for the same again.
+        if (purse.HasPaid(quest, step) && paidAt == INFINITY && quest + step != LeftAfterPaying()) paidAt = randomMoment("payments", 0, 10);
         if (now > std::min({quitAt, killAt, paidAt})) {
             bool isKill = now > std::min(killAt, paidAt) && dice.Below(2) == 0;
-            if (now > paidAt) Services::Get<GameStateService>().Save(); // the worst moment for it
+            if (now > paidAt) {
+                Services::Get<GameStateService>().Save(); // the worst moment for it
+                setenv(LeftVariable, (quest + step).c_str(), true);
+            }
             std::printf("  %s in quest %s, step %s\n", isKill ? "kill" : "quit", quest.c_str(), step.c_str());
             setenv(RestartsVariable, std::to_string(Restarts() + 1).c_str(), true);
             if (isKill) killedGame.Leave();
