@@ -3,7 +3,6 @@
 #include "platform/data/Describe.h"
 #include "ui/overheads/OverheadWidgets.h"
 #include "ui/overheads/UIChestUnlockOverhead.h"
-#include "ui/overheads/UILockedOverhead.h"
 #include "ui/overheads/UIOverheadScaleFadeAnimation.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UIAssets.h"
@@ -41,7 +40,7 @@ static void AddTweenKinds() {
 static void AddOverheadKinds() {
     AddKinds<Component, UIOverheadSystem, UIOverheadScaleFadeAnimation, UIBuildingEntranceOverhead, UIHandOverhead,
         UICharacterSpeechOverhead, UIPlayerTextPopupOverhead, UIPlayerTextPopupOverheadAnimation, UIOverheadSteeringWheel,
-        UIConverterOverhead, UIUnlockRequirementOverhead, UIHackOverhead, UILockedOverhead, UIChestUnlockOverhead>();
+        UIConverterOverhead, UIUnlockRequirementOverhead, UIHackOverhead, UIChestUnlockOverhead>();
 }
 
 static void AddSmallWidgetKinds() {

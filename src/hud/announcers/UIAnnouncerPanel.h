@@ -31,8 +31,6 @@ public:
 
     void ShowBigText(std::string_view text) { ShowText(*_bigTextPrefab, text); }
 
-    void ShowNotice(std::string_view text) { ShowText(*_noticePrefab, text); } // long enough to read a sentence
-
     void ShowLocalQuestFailed() { ShowText(*_localQuestFailedAnnouncer, "JOB EVENT <color=#ff3000>FAILED</color>"); }
 
     void ShowRewardsClaim(std::string_view headerText, std::span<const AnnouncedReward> rewards);
@@ -72,11 +70,11 @@ public:
 
     static void Describe(Describer<UIAnnouncerPanel>& type) {
         using Panel = UIAnnouncerPanel;
-        type.Fields<&Panel::_textPrefab, &Panel::_bigTextPrefab, &Panel::_noticePrefab, &Panel::_localQuestFailedAnnouncer,
-            &Panel::_titleAnnouncerPrefab, &Panel::_killBanditsAnnouncerPrefab, &Panel::_cityWelcomeAnnouncerPrefab,
-            &Panel::_buildBusinessAnnouncerPrefab, &Panel::_rewardsClaimAnnouncer, &Panel::_shopUnlockAnnouncer, &Panel::_levelUpAnnouncer,
-            &Panel::_localQuestsUnlockedAnnouncer, &Panel::_homeRoomUnlockEnabledAnnouncer, &Panel::_businessUnlockedAnnouncer,
-            &Panel::_homeGainedAddonsAnnouncer, &Panel::_announcerWithTypes>();
+        type.Fields<&Panel::_textPrefab, &Panel::_bigTextPrefab, &Panel::_localQuestFailedAnnouncer, &Panel::_titleAnnouncerPrefab,
+            &Panel::_killBanditsAnnouncerPrefab, &Panel::_cityWelcomeAnnouncerPrefab, &Panel::_buildBusinessAnnouncerPrefab,
+            &Panel::_rewardsClaimAnnouncer, &Panel::_shopUnlockAnnouncer, &Panel::_levelUpAnnouncer, &Panel::_localQuestsUnlockedAnnouncer,
+            &Panel::_homeRoomUnlockEnabledAnnouncer, &Panel::_businessUnlockedAnnouncer, &Panel::_homeGainedAddonsAnnouncer,
+            &Panel::_announcerWithTypes>();
         type.Optional<&Panel::_dungeonCompleteAnnouncer>();
     }
 
@@ -89,8 +87,7 @@ private:
     Routine ShowRoutine(Ref<UIAnnouncer> announcer);
     Routine ShowWithoutHudRoutine(Ref<UIAnnouncer> announcer);
 
-    const UITextAnnouncer *_textPrefab = nullptr, *_bigTextPrefab = nullptr, *_noticePrefab = nullptr,
-                          *_localQuestFailedAnnouncer = nullptr;
+    const UITextAnnouncer *_textPrefab = nullptr, *_bigTextPrefab = nullptr, *_localQuestFailedAnnouncer = nullptr;
     const UITitleAnnouncer *_titleAnnouncerPrefab = nullptr, *_killBanditsAnnouncerPrefab = nullptr;
     const UITitleAnnouncer *_cityWelcomeAnnouncerPrefab = nullptr, *_buildBusinessAnnouncerPrefab = nullptr;
     const UIRewardsClaimAnnouncer* _rewardsClaimAnnouncer = nullptr;

@@ -13,9 +13,9 @@ Routine UIAnnouncerUtility::FadeInRoutine(Rectangle& moveRoot, Ref<AlphaGroup> c
 
 Routine UIAnnouncerUtility::FadeOutRoutine(AlphaGroup& canvasGroup) { co_await FadeTo(canvasGroup, 0, 0.7f).With(Ease::OutCirc); }
 
-Routine UIAnnouncerUtility::SimpleFadeRoutine(Rectangle& moveRoot, Ref<AlphaGroup> canvasGroup, float rest) {
+Routine UIAnnouncerUtility::SimpleFadeRoutine(Rectangle& moveRoot, Ref<AlphaGroup> canvasGroup) {
     co_await FadeInRoutine(moveRoot, canvasGroup);
-    co_await Seconds(rest);
+    co_await Seconds(1);
     co_await FadeOutRoutine(*canvasGroup);
 }
 

@@ -9,7 +9,7 @@ namespace Vantor {
 struct UIAnnouncerUtility {
     static Routine FadeInRoutine(Rectangle& moveRoot, Ref<AlphaGroup> canvasGroup); // springs up to its size
     static Routine FadeOutRoutine(AlphaGroup& canvasGroup);
-    static Routine SimpleFadeRoutine(Rectangle& moveRoot, Ref<AlphaGroup> canvasGroup, float rest = 1); // in, rest (s), out
+    static Routine SimpleFadeRoutine(Rectangle& moveRoot, Ref<AlphaGroup> canvasGroup); // in, a second, and out
     static Routine VerticalFadeRoutine(Rectangle& moveRoot, Ref<Object> startAnchor, Ref<Object> finishAnchor, Ref<AlphaGroup> canvasGroup);
     // Not used in this city.
     static Routine ShowMultiKill(

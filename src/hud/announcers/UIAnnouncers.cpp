@@ -9,7 +9,7 @@
 
 namespace Vantor {
 
-Routine UIFadingAnnouncer::ShowRoutine() { return UIAnnouncerUtility::SimpleFadeRoutine(*_moveRoot, *_canvasGroup, _rest); }
+Routine UIFadingAnnouncer::ShowRoutine() { return UIAnnouncerUtility::SimpleFadeRoutine(*_moveRoot, *_canvasGroup); }
 
 Routine UIFadingAnnouncer::FadeInRoutine() { return UIAnnouncerUtility::FadeInRoutine(*_moveRoot, _canvasGroup); }
 

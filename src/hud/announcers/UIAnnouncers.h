@@ -33,7 +33,7 @@ public:
     void OnDisabled() override;
 
     static void Describe(Describer<UIFadingAnnouncer>& type) {
-        type.Fields<&UIFadingAnnouncer::_moveRoot, &UIFadingAnnouncer::_canvasGroup, &UIFadingAnnouncer::_rest>();
+        type.Fields<&UIFadingAnnouncer::_moveRoot, &UIFadingAnnouncer::_canvasGroup>();
     }
 
 protected:
@@ -41,7 +41,6 @@ protected:
     Ref<AlphaGroup> _canvasGroup;
 
 private:
-    float _rest = 1; // seconds
     Vector3 _restScale{1};
 };
 

@@ -31,7 +31,6 @@ static void AnnounceSample(const std::string& name) {
     using Panel = UIAnnouncerPanel;
     static const std::map<std::string, void (*)(Panel&)> samples{
         {"text", [](Panel& panel) { panel.ShowText("THE GATE IS OPEN"); }},
-        {"notice", [](Panel& panel) { panel.ShowNotice("YOU CARRY A STRONGER GUN.\nTAP IT WHEN THE FIGHT BEGINS!"); }},
         {"big_text", [](Panel& panel) { panel.ShowBigText("VICTORY"); }},
         {"job_failed", [](Panel& panel) { panel.ShowLocalQuestFailed(); }},
         {"mission",

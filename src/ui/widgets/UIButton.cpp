@@ -12,7 +12,6 @@ void UIButton::SetInteractable(bool interactable) {
 void UIButton::OnPointer(PointerKind kind, PointerEvent& event) {
     Button::OnPointer(kind, event);
     if (kind == PointerDown) Press();
-    if (kind == PointerUp && !IsInteractable() && !event.Dragged) Refused.Raise();
     if (kind == PointerUp || kind == PointerExit) Release();
 }
 

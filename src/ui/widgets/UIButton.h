@@ -12,8 +12,6 @@ namespace Vantor {
 // every few seconds to draw attention. With an alpha group it looks pale while it is not interactable.
 class UIButton : public Button {
 public:
-    Event<> Refused; // tapped while it is not interactable; the owner says why
-
     enum class UpdateMode { Scaled, Unscaled }; // the clock of the pulse
 
     virtual void Press(); // plays the press animation without clicking
