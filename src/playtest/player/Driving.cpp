@@ -35,13 +35,15 @@ static Vector3 InRightLane(Vector3 point, Vector3 direction, const NavFilter& ro
 }
 
 // The point to steer at, `ahead` metres on. The route follows the streets, and leaves them where they are nearest to the goal.
-static Vector3 AimOnWayTo(const Car& car, Vector3 goal, float ahead, std::vector<Vector3>& path) {
+static Vector3 AimOnWayTo(const Car& car, Vector3 goal, float ahead, std::vector<Vector3>& path, bool isGapAhead) {
     constexpr float anywhere = 200, offRoad = 5; // m
     NavFilter road{NavMeshAreaMasks::Roads, car.NavMeshObstacle()};
     Vector3 here = car.GetPosition();
     auto from = Navigation::Nearest(here, anywhere, road), to = Navigation::Nearest(goal, anywhere, road);
     NavFilter anyGround{.Ignore = car.NavMeshObstacle()};
     bool isWalledIn = from && Navigation::WalkStraight(here, *from, anyGround); // as in a yard: the arrow leads out, towards the goal
+    if (isWalledIn && isGapAhead && Navigation::FindPath(here, *from, anyGround, path) == PathStatus::Complete)
+        return PointAlong(path, ahead);
     if (isWalledIn && Navigation::FindPath(here, goal, anyGround, path) == PathStatus::Complete) return PointAlong(path, ahead);
     if (!from || !to || Navigation::FindPath(*from, *to, road, path) == PathStatus::Invalid) return goal;
     if (PathLength(path) < ahead + offRoad || Distance(here, goal) < Distance(*to, goal)) return goal;
@@ -72,11 +74,13 @@ static std::optional<Vector2> StickToBackRound(const Car& car, Vector3 goal) {
 }
 
 // A car that pushes against something stands there until its driver reverses. Its nose then swings to the side of the way on; where that
-// has not helped, the car backs off further, and every third time to the other side.
+// has not helped, the car backs off further, every third time straight, as out of a gap.
 static std::array<std::pair<Vector2, float>, 3> SticksToBackOff(bool isWayRight, int tries) { // each with its seconds
     constexpr float fullLock = 50; // degrees
-    Vector2 aside = Rotate({0, -1}, isWayRight == (tries % 3 > 0) ? -fullLock : fullLock);
-    return {{{{0, -1}, 0.6f}, {aside, 0.7f + 0.3f * static_cast<float>(std::min(tries, 5))}, {{0, 1}, 1.2f}}};
+    bool isInGap = tries % 3 == 0;
+    Vector2 back = isInGap ? Vector2(0, -1) : Rotate({0, -1}, isWayRight ? -fullLock : fullLock);
+    float seconds = isInGap ? 3 : 0.7f + 0.3f * static_cast<float>(std::min(tries, 5));
+    return {{{{0, -1}, 0.6f}, {back, seconds}, {{0, 1}, isInGap ? 0 : 1.2f}}};
 }
 
 // Pushing the stick up drives forward; releasing it brakes.
@@ -109,7 +113,7 @@ Routine DriveTo(Vector3 goal, float arrived, bool isPerson) {
 
         float speed = Flat(car.Velocity()).Length();
         auto turnTo = [&](float ahead) {
-            return ShorterTurn(Yaw(car.Forward()), Yaw(PastTraffic(car, AimOnWayTo(car, goal, ahead, path)) - here));
+            return ShorterTurn(Yaw(car.Forward()), Yaw(PastTraffic(car, AimOnWayTo(car, goal, ahead, path, tries > 3)) - here));
         };
         float turn = turnTo(5 + speed * 0.45f);
         bool isTooFast = speed > bendSpeed && std::abs(turnTo(8 + speed)) > 22;
