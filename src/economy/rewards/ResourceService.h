@@ -42,9 +42,6 @@ private:
 
 std::string NotEnoughText(ResourceType type); // "NOT ENOUGH DOLLAR"
 std::string ToCloudCodeId(ResourceType type); // the server's currency id, and what the player reads: "METALTIER2"
-
-inline std::string NameForPlayer(ResourceType type) { return ToCloudCodeId(type); }
-
 std::optional<ResourceType> TryToResourceType(std::string_view cloudCodeId);
 
 // The resources that reward piles show.
