@@ -98,7 +98,8 @@ TEST_F(CreationTest, EverybodyGetsAName) {
         {"Ada Lovelace the First", "Ada Lovela"},
         {"", "Player"},
         {"   ", "Player"},
-        {"\u200B \u200B", "Player"},
+        {" \u200B\u200B ", "Player"},
+        {"\u200B \u200B", "\u200B \u200B"},
     };
 
     for (const auto& [typed, name] : cases) {

@@ -115,7 +115,8 @@ static void SetDefaultClothesEquippedIfNeeded() {
 void CharacterSetupPresenter::OnNamePopupOkClicked() {
     _playerInputNamePopup->Hide();
     const std::string& name = _playerInputNamePopup->NameInput();
-    bool isBlank = CleanZWSP(name).find_first_not_of(' ') == std::string::npos;
+    size_t first = name.find_first_not_of(' ');
+    bool isBlank = first == std::string::npos || CleanZWSP(name.substr(first, name.find_last_not_of(' ') + 1 - first)).empty();
     SetDefaultClothesEquippedIfNeeded();
     State().PlayerName = isBlank ? _playerName : name;
     _uiCharacterSetup->HideContent();

@@ -1,6 +1,7 @@
 #include "player/input/RawInput.h"
 
 #include "core/geometry/VectorExtensions.h"
+#include "core/utility/DeveloperSwitch.h"
 #include "platform/device/Window.h"
 #include "ui/root/UISystem.h"
 #include "ui/widgets/TouchPlace.h"
@@ -32,6 +33,7 @@ void RawInput::OnClickEnd() { _touching = _upperPart = false; }
 
 // Keys move the stick at once. Their simulated finger, which other input code sees, follows a frame later.
 void RawInput::OnUpdate() {
+    if (DeveloperSwitch::KeyWentDown(Key::J)) _isTouchLatched = true;
     Vector2 keys = KeyboardStick();
     if (keys != Vector2() && !(_clickableZoneJoystick->AreClicksAllowed() && CanSteer())) keys = {};
     bool isSteeredByKeys = keys != Vector2() || _keyboardFinger.IsDown();

@@ -28,7 +28,7 @@ public:
 
     bool CanSteer() const { return FindPlaceForStick().has_value(); } // no window covers the stick
 
-    bool TouchingMovement() const { return _touching && !_upperPart; }
+    bool TouchingMovement() const { return (_touching && !_upperPart) || _isTouchLatched; }
 
     bool TouchingCamera() const { return _touching && _upperPart && IsCameraTouchEnabled; }
 
@@ -58,6 +58,7 @@ private:
     StickFinger _keyboardFinger;
     Vector2 _stick, _startPosition;
     bool _touching = false, _upperPart = false;
+    bool _isTouchLatched = false; // set by a developer key: the stick counts as touched for the rest of the level
 };
 
 } // namespace Vantor
