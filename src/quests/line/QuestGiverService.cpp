@@ -15,7 +15,7 @@ bool QuestGiverService::CanGiveQuest() const {
 
 bool QuestGiverService::HasWindowsAbove() const {
     if (Services::Get<LocalQuestService>().AtQuestCompleteAnimation) return true;
-    return UISystem::Instance().IsAnyOfPresenterOpen({PresenterType::Inventory, PresenterType::ClothShop, PresenterType::DailyQuests}) ||
+    return UISystem::Instance().IsAnyOfPresenterOpen({PresenterType::Inventory, PresenterType::ClothShop}) ||
            Services::Get<DebugMenuService>().IsOpened() || Services::Get<QuestLineService>().IsPreparingNewQuest();
 }
 
