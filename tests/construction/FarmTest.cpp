@@ -247,15 +247,12 @@ TEST_F(ManyNodesTest, ASwitchTakesSeveralFramesAndTheNextOneFinishesIt) {
 
 class BarrelTest : public PlayerStage {
 protected:
-    std::string MoreThings() const override {
-        return "{at: [0, 0, -2], HeavyFarmSpawnPoint: {id: barrel, config: barrel}}, {at: [-14, 0, 14], ConstructSpawnPoint: charge_gate}";
-    }
+    std::string MoreThings() const override { return "{at: [0, 0, -2], HeavyFarmSpawnPoint: {id: barrel, config: barrel}}"; }
 
     static void PickUp() {
-        Services::Get<HeavyFarmService>().SetFarmable(true);
         Run(1);
-        EXPECT_EQ(Service().Hauler().PileAmount(), 0) << "no site waits for it";
-        Services::Get<ConstructService>().Add("charge_gate");
+        EXPECT_EQ(Service().Hauler().PileAmount(), 0) << "no quest has allowed it";
+        Services::Get<HeavyFarmService>().SetFarmable(true);
         ASSERT_TRUE(RunUntil([] { return Service().Hauler().IsHauling(); }, 1));
     }
 };

@@ -51,8 +51,6 @@ class IBuildingBehaviour : public IConstructBehaviour {
 public:
     virtual void Init(Object& player, WorkbenchView& view) = 0;
     virtual Routine BuildingRoutine() = 0; // ends when the construct is built
-
-    virtual bool AwaitsPart(ResourceType) const { return false; } // that the player brings by hand
 };
 
 // The phase in which a built construct takes one order after another.

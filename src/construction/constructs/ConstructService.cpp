@@ -154,12 +154,6 @@ bool ConstructService::IsAnyInteracted() const {
     return false;
 }
 
-bool ConstructService::IsPartAwaited(ResourceType type) const {
-    for (const auto& [id, construct] : _constructsById)
-        if (construct->BuildingBehaviour().AwaitsPart(type)) return true;
-    return false;
-}
-
 TimeData ConstructService::GetConstructionTime(std::string_view id) const {
     Workbench* construct = GetById(id);
     return construct ? construct->BuildingBehaviour().GetTimeData() : TimeData{.Percentage = 1};

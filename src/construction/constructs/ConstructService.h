@@ -40,7 +40,6 @@ public:
     ConstructSpawnPoint* TryGetSpawnPoint(std::string_view id) const;
     std::vector<Workbench*> GetAllAddedConstruct() const; // not used in this city
     bool IsAnyInteracted() const;
-    bool IsPartAwaited(ResourceType type) const; // some site still needs that part, which is carried by hand
 
     // These report a completed timer for an id that has no such behaviour.
     TimeData GetConstructionTime(std::string_view id) const;

@@ -41,11 +41,6 @@ Routine HaulBuildingBehaviour::ResourceRoutine() {
     co_await Seconds(0.3f);
 }
 
-bool HaulBuildingBehaviour::AwaitsPart(ResourceType type) const {
-    const ResourceAmount* needed = FindBy(_resourcesNeeded, type, &ResourceAmount::Type);
-    return _state && needed && GetEnteredAmount(*_state, type) < needed->Amount;
-}
-
 // A part is accepted even if enough of its type have been delivered.
 bool HaulBuildingBehaviour::CanTake() const {
     constexpr float reach = 4; // m

@@ -15,8 +15,6 @@ public:
     void Init(Object& player, WorkbenchView& view) override;
     Routine BuildingRoutine() override;
 
-    bool AwaitsPart(ResourceType type) const override;
-
     TimeData GetTimeData() const override { return {}; }
 
     bool IsInteracted() const override { return _shouldHaveOverhead; }

@@ -1,6 +1,5 @@
 #include "construction/farming/HeavyFarmService.h"
 
-#include "construction/constructs/ConstructService.h"
 #include "core/utility/EnumerableExtensions.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
@@ -34,9 +33,8 @@ void HeavyFarmService::AddScene(Scene scene) {
     }
 }
 
-void HeavyFarmService::OnUpdate() {
-    bool farmable = _isAllowed && Services::Get<ConstructService>().IsPartAwaited(ResourceType::Explosive);
-    if (std::exchange(_farmable, farmable) == farmable) return;
+void HeavyFarmService::SetFarmable(bool farmable) {
+    _farmable = farmable;
     for (const Ref<HeavyFarmView>& view : _farmables) view->SetOutlinesActive(farmable);
 }
 

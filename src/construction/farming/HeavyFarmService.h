@@ -63,15 +63,13 @@ private:
     std::string _id;
 };
 
-// Spawns the heavy items of the level. Once a quest has allowed it, they glow, and the player's hauler takes them, while a site waits for
-// them: a load keeps the gun away. They are not saved.
-class HeavyFarmService final : public Owner, public IService, public ISceneReceiver, public IStart, public IUpdate {
+// Spawns the heavy items of the level. Once a quest has allowed it, they glow, and the player's hauler takes them. They are not saved.
+class HeavyFarmService final : public Owner, public IService, public ISceneReceiver, public IStart {
 public:
     void OnStart() override;
-    void OnUpdate() override;
     void AddScene(Scene scene) override;
 
-    void SetFarmable(bool farmable) { _isAllowed = farmable; }
+    void SetFarmable(bool farmable);
 
     static bool IsFarmable(ResourceType type) { return type == ResourceType::Explosive; } // not used in this city
 
@@ -83,7 +81,7 @@ public:
 
 private:
     std::vector<Ref<HeavyFarmView>> _farmables; // those not taken yet
-    bool _isAllowed = false, _farmable = false;
+    bool _farmable = false;
 };
 
 } // namespace Vantor
