@@ -106,6 +106,13 @@ TEST_F(StickTest, ATouchBeginsWhenAFingerComesDown) {
     EXPECT_FALSE(Stick().TouchingMovement()); // a second finger does not take over
     Put({100, 100}, TouchPhase::Ended, 1);
 
+    Put({960, 300}, TouchPhase::Began);
+    Input::Put({0, {960, 300}, TouchPhase::Ended});
+    Put({500, 500}, TouchPhase::Began, 1);
+    Run(0.1f);
+    EXPECT_TRUE(Stick().TouchingMovement()); // but one that comes down as the first is lifted does
+    Put({500, 500}, TouchPhase::Ended, 1);
+
     Object& menu = UISystem::Get<UISettingsButton>().GetObject();
     UISystem::Get<UISettingsButton>().SetAlpha(1);
     UISystem::Get<UISettingsButton>().SetInteractable(true);

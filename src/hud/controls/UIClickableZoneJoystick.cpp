@@ -17,7 +17,9 @@ std::optional<Vector2> UIClickableZoneJoystick::HeldAt() const {
 
 void UIClickableZoneJoystick::OnPointer(PointerKind kind, PointerEvent& event) {
     if (kind == PointerClick) return Click.Raise(event.Position);
-    if (kind != PointerDown || event.Secondary || _heldPointer || !AreClicksAllowed()) return;
+    if (kind != PointerDown || event.Secondary || !AreClicksAllowed()) return;
+    OnFrame(); // the other thumb may have been lifted in this very frame
+    if (_heldPointer) return;
     _heldPointer = event.Pointer;
     ClickStarted.Raise();
 }
