@@ -126,7 +126,6 @@ void UIRefresher::OnTrackDaily(QuestViewModel* model) {
         model->SetDirtyState();
         _questViewPresenter->Observe(model);
     }
-    if (_questView->Alpha() == 0 && !AnimationInProgress()) ShowRowAgain(false); // chosen before the phone has announced the row
 }
 
 void UIRefresher::OnTrackQuestLine() { _questList->Select(QuestKind::Line, false); }
