@@ -77,7 +77,11 @@ Snapshot& Now() {
 
 bool IsFinger(const Touch& touch) { return touch.Id >= 0; }
 
-bool MayTouch(const Touch& touch) { return !IsFinger(touch) || Input::MultiTouch || std::ranges::none_of(Now().Pointers.Down, IsFinger); }
+bool IsFingerDown(const Touch& touch) { return IsFinger(touch) && touch.Phase != TouchPhase::Ended; }
+
+bool MayTouch(const Touch& touch) {
+    return !IsFinger(touch) || Input::MultiTouch || std::ranges::none_of(Now().Pointers.Down, IsFingerDown);
+}
 
 void FollowPrimary() {
     auto& [pointers, keys, fingers, primary, hasPrimary, putText, typed] = Now();
