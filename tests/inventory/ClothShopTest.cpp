@@ -2,8 +2,10 @@
 #include "economy/rewards/ResourceService.h"
 #include "inventory/InventoryService.h"
 #include "inventory/shop/ClothShopService.h"
+#include "inventory/shop/ClothShopView.h"
 #include "inventory/shop/UIClothShopView.h"
 #include "ui/root/UISystem.h"
+#include "units/skin/ClothAssets.h"
 
 #include "support/PlayerStage.h"
 
@@ -96,14 +98,30 @@ TEST_F(ClothShopTest, TheGuideGetsPastAFullBagAndALowLevelFarFromTheShop) {
     EXPECT_THAT(Errors, testing::IsEmpty());
 }
 
-TEST_F(ClothShopTest, ThePlayerStandsStillDuringTheUnlockShow) {
-    Put(AtShop + Vector3(0, 0, 8));
-    Shop().UnlockShops();
-    Run(0.2f);
-    Hold({1, 0}, 3);
-    EXPECT_NEAR(Place().x, 0, 0.01f);
-    Hold({1, 0}, 2);
-    EXPECT_GT(Place().x, 2);
+TEST_F(ClothShopTest, AMissingPieceIsGuidedAgain) {
+    RoutineHandle guide = Shop().StartRoutine(Shop().TutorialPurchaseRoutine({"cap_red"}));
+    Run(0.5f);
+    Tap(Card("cap_red").FocusButton());
+    Services::Get<ResourceService>().Spend(ResourceType::Dollar, 1); // in the bag, which opens over the shop
+    Tap(Card("cap_red").PurchaseButton());
+    EXPECT_FALSE(Bag().IsClothTaken("cap_red"));
+    Tap(Card("cap_red").FocusButton());
+    Tap(Card("cap_red").PurchaseButton());
+    EXPECT_TRUE(Bag().IsClothTaken("cap_red") && guide.IsRunning());
+    EXPECT_EQ(Money(), 0);
+    EXPECT_THAT(Errors, testing::IsEmpty());
+}
+
+TEST_F(ClothShopTest, TheUnlockShowLeavesAnOpenShop) {
+    Object& shop = Clone(*Content::Only<ClothAssets>().ShopViewPrefab, Pose{AtShop});
+    auto& look = shop.Get<ShopUnlockView>();
+    look.SetUnlocked(false);
+    RoutineHandle show = look.StartRoutine(look.UnlockRoutine());
+    Run(1);
+    EXPECT_TRUE(shop.FindChild("lockedState")->IsActiveSelf());
+    Run(3);
+    EXPECT_FALSE(show.IsRunning() || shop.FindChild("lockedState")->IsActiveSelf());
+    EXPECT_TRUE(shop.FindChild("unlockStartState")->IsActiveSelf());
     EXPECT_THAT(Errors, testing::IsEmpty());
 }
 

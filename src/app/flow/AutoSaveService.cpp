@@ -1,5 +1,6 @@
 #include "app/flow/AutoSaveService.h"
 
+#include "app/scenes/LoadingViewService.h"
 #include "hud/announcers/UIAnnouncerPanel.h"
 #include "platform/time/Clock.h"
 #include "story/LastingSteps.h"
@@ -14,10 +15,10 @@ void AutoSaveService::OnAwake() {
 }
 
 void AutoSaveService::TellOfFailure() {
-    if (_gameStateService->CanNotSave() == _isToldOfFailure) return;
+    if (_gameStateService->CanNotSave() == _isToldOfFailure || Services::Get<LoadingViewService>().IsBlackScreenActive()) return;
     _isToldOfFailure = !_isToldOfFailure;
     if (_isToldOfFailure)
-        UISystem::Get<UIAnnouncerPanel>().ShowText("CAN'T SAVE! IS THE STORAGE FULL?");
+        UISystem::Get<UIAnnouncerPanel>().ShowText("CAN'T SAVE!\nIS THE STORAGE FULL?");
     else
         Log("The game is saved again");
 }

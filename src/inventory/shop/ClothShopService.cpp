@@ -1,6 +1,5 @@
 #include "inventory/shop/ClothShopService.h"
 
-#include "cameras/rig/CameraMover.h"
 #include "inventory/shop/ClothShopPresenter.h"
 #include "inventory/shop/ClothShopView.h"
 #include "inventory/shop/UIClothShopView.h"
@@ -12,7 +11,6 @@
 #include "transport/seats/CharacterTransportService.h"
 #include "ui/root/UISystem.h"
 #include "units/model/CharacterUnitService.h"
-#include "world/sound/SoundService.h"
 #include "world/streaming/LevelPreprocessConfig.h"
 
 namespace Vantor {
@@ -75,36 +73,6 @@ Routine ClothShopService::TutorialPurchaseRoutine(std::vector<std::string> ids) 
     RoutineHandle purchase = StartRoutine(_presenter->Session().TutorialPurchaseRoutine(std::move(ids)));
     Undo stopped([purchase] { purchase.Stop(); });
     co_await Until([&] { return !purchase.IsRunning() || !IsPlayerAlive(); });
-}
-
-// Unlocking
-
-void ClothShopService::UnlockShops() {
-    if (_spawner.AreShopsUnlocked()) return;
-    _spawner.Unlock();
-    for (const auto& [id, shop] : _spawner.Shops())
-        if (shop->UnlockView()) StartRoutine(UnlockShowRoutine(shop));
-}
-
-// A shop opens its shutters when the player first walks up to it. If its window opens before that, the show is skipped.
-Routine ClothShopService::UnlockShowRoutine(Ref<ClothShopView> shop) {
-    constexpr float ShowDistance = 9; // m
-    auto& camera = Services::Get<CameraMover>();
-    auto isAudienceReady = [&] {
-        if (!_playerService->HasPlayer() || !IsPlayerAlive() || !camera.IsCameraIntroFinished()) return false;
-        Player& player = _playerService->Player();
-        return Distance(player.Position(), shop->GetShowAreaPosition()) < ShowDistance && _shopShowBlockService->IsShowAllowed() &&
-               !Services::Get<CharacterTransportService>().IsTransitioning(player);
-    };
-    co_await Until([&] { return IsPlayerAtShop() || IsShopUiVisible() || isAudienceReady(); });
-    ShopUnlockView& look = *shop->UnlockView();
-    if (IsPlayerAtShop() || IsShopUiVisible()) {
-        look.SetUnlocked(true);
-        co_return;
-    }
-    Undo heldPlayer = _playerService->Disable(); // or the player would walk on unseen, and the window would open over the show
-    Services::Get<SoundService>().PlayCameraFlight();
-    co_await look.UnlockRoutine();
 }
 
 } // namespace Vantor

@@ -30,7 +30,8 @@ public:
     ClothShopService();
     ~ClothShopService() override;
 
-    void UnlockShops();
+    void UnlockShops() { _spawner.Unlock(); }
+
     bool IsShopUiVisible() const;
     Vector3 GetShowAreaPosition() const; // of the level's first shop; throws InvalidOperation if it has none
     IWindowPresenter& GetPresenter() const; // not used in this city
@@ -48,7 +49,6 @@ public:
 private:
     bool IsPlayerAtShop() const;
     bool IsPlayerAlive() const;
-    Routine UnlockShowRoutine(Ref<ClothShopView> shop);
 
     ClothShopSpawner _spawner;
     Own<ClothShopPresenter> _presenter;

@@ -124,7 +124,7 @@ Routine ClothShopSessionPresenter::TutorialPurchaseRoutine(std::vector<std::stri
         self->_view->SetModel(self->_currentShopModel);
     });
     for (const std::string& id : ids)
-        if (!_inventoryService->IsClothTaken(id)) co_await TutorialItemRoutine(id);
+        while (!_inventoryService->IsClothTaken(id)) co_await TutorialItemRoutine(id); // again if the money was spent in the bag meanwhile
     _guidedItem.clear();
     co_await _view->RunCloseTutorial();
 }

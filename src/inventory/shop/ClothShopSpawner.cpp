@@ -13,7 +13,6 @@ void ClothShopSpawner::AddScene(Scene scene) {
         auto& shop = Clone(*Content::Only<ClothAssets>().ShopViewPrefab, place.GetPose(), &place).Get<ClothShopView>();
         _shopViewsById.Add(point->Id(), shop);
         shop.SetUnlocked(_areShopsUnlocked);
-        if (ShopUnlockView* look = shop.UnlockView()) look->SetUnlocked(_areShopsUnlocked);
     }
 }
 

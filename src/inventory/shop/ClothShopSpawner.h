@@ -16,11 +16,7 @@ public:
     void AddScene(Scene scene);
     void Unlock(); // also the shops of parts that are announced later
 
-    bool AreShopsUnlocked() const { return _areShopsUnlocked; }
-
     bool IsPointInShowArea(Vector3 point) const; // of an unlocked shop
-
-    const OrderedMap<std::string, Ref<ClothShopView>>& Shops() const { return _shopViewsById; }
 
 private:
     OrderedMap<std::string, Ref<ClothShopView>> _shopViewsById;

@@ -15,13 +15,12 @@ class ClothShopView final : public Component {
 public:
     void SetUnlocked(bool isUnlocked) {
         for (const auto& root : _unlockedRoots) root->SetActive(isUnlocked);
+        if (auto* look = GetObject().Find<ShopUnlockView>()) look->SetUnlocked(isUnlocked);
     }
 
     bool IsPointInShowArea(Vector3 point) const { return _showAreaChecker->Contains(point); }
 
-    Vector3 GetShowAreaPosition() const { return _showAreaChecker->GetObject().Position(); }
-
-    ShopUnlockView* UnlockView() const { return GetObject().Find<ShopUnlockView>(); } // optional
+    Vector3 GetShowAreaPosition() const { return _showAreaChecker->GetObject().Position(); } // not used in this city
 
     static void Describe(Describer<ClothShopView>& type) {
         type.Fields<&ClothShopView::_showAreaChecker, &ClothShopView::_unlockedRoots>();
