@@ -245,7 +245,6 @@ std::optional<Screen::Goal> TestPlayer::ChooseGoal() {
     return _lastGoal;
 }
 
-// Some day work has to wait, such as a delivery while the story allows only its own car.
 bool TestPlayer::IsHeldUpAt(Vector3 place) {
     constexpr float near = 6; // m: a player who is held up tries from all sides
     constexpr double patience = 25; // s
@@ -256,11 +255,26 @@ bool TestPlayer::IsHeldUpAt(Vector3 place) {
     return Clock::RealTime() - _heldUpSince > patience;
 }
 
+// Some day work has to wait, such as a delivery while the story allows only its own car. Else a parked car may stand in the way.
+Routine TestPlayer::FreeWay() {
+    _heldUpSince = Clock::RealTime();
+    if (Screen::ShowsPicture("quest_list/local/questSelectedBack")) co_return co_await Tap(Screen::FindControl("quest_list/line/header"));
+    constexpr const char* door = "transport_enter_button/button";
+    if (!Screen::FindControl(door)) co_return;
+    co_await Tap(Screen::FindControl(door));
+    if (!co_await UntilWithin(5, [] { return IsPlayerInCar(); })) co_return;
+    HeldStick finger;
+    finger.Hold({0, Chance(0.5f) ? 1.0f : -1.0f});
+    co_await Seconds(2);
+    finger.Hold({});
+    co_await Rest(1);
+    co_await Tap(Screen::FindControl(door));
+}
+
 Routine TestPlayer::Approach(Screen::Goal goal) {
     constexpr float atCar = 3, atNode = 2.5f, arrived = 0.6f, lastMetres = 10; // m
     _doing = "going to " + PlaceText(goal.Place);
-    if (IsHeldUpAt(goal.Place) && Screen::ShowsPicture("quest_list/local/questSelectedBack"))
-        return Tap(Screen::FindControl("quest_list/line/header")); // back to the story
+    if (IsHeldUpAt(goal.Place)) return FreeWay();
     auto& player = Services::Get<PlayerService>();
     // Moving would interrupt picking a lock or getting into a car.
     if (player.CarEnterer().AutoRunTargetCar() || player.CarEntererComponent().CurrentCar) return Rest(Moment);

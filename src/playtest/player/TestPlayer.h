@@ -47,6 +47,7 @@ private:
     Routine StepOut();
     Routine Drive(Screen::Goal goal);
     Routine WaitForPassenger();
+    Routine FreeWay();
     Routine Approach(Screen::Goal goal);
     Routine Tap(Ref<Control> control);
 

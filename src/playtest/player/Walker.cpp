@@ -40,13 +40,14 @@ Vector3 Walker::CornerTowards(Vector3 stop, Vector3 here) {
 }
 
 void Walker::Towards(Vector3 goal) {
-    constexpr float stuckAfter = 1.5f, sidestepTime = 0.7f; // s
+    constexpr float stuckAfter = 1.5f, stuckAgain = 6, sidestepTime = 0.7f; // s
     Vector3 here = ThePlayer().GetObject().Position();
     double now = Clock::Time();
     if (!_finger.IsDown() || Distance(here, _lastPlace) > 0.7f) {
         _lastPlace = here;
         _movedAt = now;
     } else if (now - _movedAt > stuckAfter) {
+        if (now - std::exchange(_stuckAt, now) < stuckAgain) _wayfinder.NoteObstacle(here, _corner);
         _movedAt = _sidestepEnd = now + sidestepTime;
         _sidestepAngle = std::fmod(_sidestepAngle + 137, 360.f); // another way each time
         return Stand(); // the game may have dropped this touch, as it does for an ad

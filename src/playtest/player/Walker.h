@@ -48,7 +48,7 @@ private:
     Vector3 _stop, _corner;
     double _cornerEnd = 0; // game time at which the corner is looked up again
     Vector3 _lastPlace;
-    double _movedAt = 0, _sidestepEnd = 0;
+    double _movedAt = 0, _stuckAt = -100, _sidestepEnd = 0;
     float _sidestepAngle = 70;
 };
 

@@ -34,8 +34,23 @@ bool Wayfinder::IsPlain(Vector3 here, Vector3 goal) {
     Vector3 start = Navigation::Nearest(here, reach).value_or(here), end = Navigation::Nearest(goal, reach).value_or(goal);
     if (Navigation::FindPath(start, end, {}, _corners) == PathStatus::Invalid) return true; // the last metres are straight
     for (size_t i = 1; i < _corners.size(); ++i)
-        if (HasFence(_corners[i - 1], _corners[i])) return false;
+        if (HasFence(_corners[i - 1], _corners[i]) || HasObstacle(_corners[i - 1], _corners[i])) return false;
     return PathLength(_corners) < Flat(goal - here).Length() * detour + aside;
+}
+
+void Wayfinder::NoteObstacle(Vector3 here, Vector3 ahead) {
+    constexpr double remembered = 20; // s: it may have been a passer-by
+    _obstacle = CellAt(MoveTowards(here, ahead, Size));
+    _obstacleEnd = Clock::Time() + remembered;
+    _plannedAt = -100;
+}
+
+bool Wayfinder::IsObstacle(Cell cell) const { return cell == _obstacle && Clock::Time() < _obstacleEnd; }
+
+bool Wayfinder::HasObstacle(Vector3 from, Vector3 to) const {
+    for (Vector3 at = from; at != to && Clock::Time() < _obstacleEnd; at = MoveTowards(at, to, Size / 4))
+        if (IsObstacle(CellAt(at))) return true;
+    return false;
 }
 
 void Wayfinder::LookAround(Vector3 here) {
@@ -49,7 +64,7 @@ void Wayfinder::LookAround(Vector3 here) {
             auto from = groundIn(cell);
             for (Cell way : {Cell{1, 0}, Cell{0, 1}, Cell{1, 1}, Cell{1, -1}}) {
                 auto to = from ? groundIn(cell + way) : std::nullopt;
-                bool isOpen = to && !HasFence(*from, *to);
+                bool isOpen = to && !HasFence(*from, *to) && !IsObstacle(cell) && !IsObstacle(cell + way);
                 if (isOpen && Navigation::WalkStraight(*from, *to, {}))
                     isOpen = Navigation::FindPath(*from, *to, {}, corners) == PathStatus::Complete &&
                              PathLength(corners) < aroundCorner * Distance(*from, *to);
@@ -113,9 +128,10 @@ Vector3 Wayfinder::Next(Vector3 here, Vector3 goal) {
     if (IsPlain(here, goal)) return goal;
     LookAround(here);
     std::vector<Cell> way = FindWay(CellAt(here), CellAt(goal), Screen::MapLine(goal));
-    size_t last = 0;
-    while (last + 1 < way.size() && _steps.contains(StepOf(way[last], way[last + 1]))) ++last;
-    if (last + 1 < way.size() || way[last] != CellAt(goal)) _next = Navigation::Nearest(SetY(MiddleOf(way[last]), here.y), Size);
+    for (size_t i = 1; i < way.size() && _steps.contains(StepOf(way[i - 1], way[i])); ++i) {
+        std::optional<Vector3> place = Navigation::Nearest(SetY(MiddleOf(way[i]), here.y), Size);
+        if (place && (i == 1 || IsPlain(here, *place))) _next = place;
+    }
     return _next.value_or(goal);
 }
 

@@ -16,6 +16,8 @@ class Wayfinder {
 public:
     Vector3 Next(Vector3 here, Vector3 goal); // the place in sight to head for now
 
+    void NoteObstacle(Vector3 here, Vector3 ahead); // that the mesh lacks: the player has run into it
+
 private:
     struct Cell {
         int X = 0, Z = 0;
@@ -34,6 +36,8 @@ private:
     static uint64_t StepOf(Cell from, Cell to); // the same in both directions
 
     bool IsPlain(Vector3 here, Vector3 goal); // hardly longer than the straight way
+    bool IsObstacle(Cell cell) const;
+    bool HasObstacle(Vector3 from, Vector3 to) const;
     void LookAround(Vector3 here);
     std::vector<Cell> FindWay(Cell from, Cell to, const std::vector<Vector3>& line) const;
 
@@ -41,7 +45,8 @@ private:
     std::vector<Vector3> _corners;
     Vector3 _goal;
     std::optional<Vector3> _next;
-    double _plannedAt = -100; // game time
+    double _plannedAt = -100, _obstacleEnd = -100; // game times
+    Cell _obstacle;
 };
 
 } // namespace Vantor
