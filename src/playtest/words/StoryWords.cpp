@@ -232,7 +232,7 @@ static Routine PlayUntil(std::string rest) {
     StandWatch stands;
     double stoodUntil = Clock::RealTime();
     std::string quest, step;
-    std::vector<std::string> stepsSeen; // of this quest: a step that fails and comes again is no progress
+    std::vector<std::string> stepsSeen; // of this quest, with their texts: a step that fails and comes again is no progress
     double start = Clock::RealTime(), questStart = start, lastProgress = start;
     for (;; co_await Frames(5)) {
         double now = Clock::RealTime();
@@ -257,6 +257,10 @@ static Routine PlayUntil(std::string rest) {
             stepsSeen.push_back(step);
             lastProgress = now;
             if (!step.empty()) std::printf("  %s begins %.0f s into the quest\n", step.c_str(), now - questStart);
+        }
+        if (std::string text = Screen::Text("quest_list/line/stepText"); !Contains(stepsSeen, text)) { // "CARRY THE BOXES TO THE VAN 1/3"
+            stepsSeen.push_back(text);
+            lastProgress = now;
         }
         if (now - lastProgress > patience || (Restarts() > mostRestarts && !step.empty() && step != "none")) {
             throw TimedOut(Stuck(*tester));
