@@ -3,6 +3,7 @@
 #include "bandits/behaviour/KnockbackModifierConfig.h"
 #include "bandits/behaviour/moves/NpcAttackStateFactory.h"
 #include "bandits/behaviour/perks/NpcModifierConfigProvider.h"
+#include "city_life/bots/BotVisualizer.h"
 #include "combat/hazards/DamageOverTimeService.h"
 #include "combat/weapons/SniperLineView.h"
 #include "combat/weapons/WeaponView.h"
@@ -213,7 +214,11 @@ TEST_F(Moves, AcidPoisonsAndDripsAlongItsWay) {
 }
 
 TEST_F(Moves, NothingOfAMoveStaysWhenItsBanditDiesOrIsRemoved) {
-    int guns = CountShown<WeaponView>();
+    auto countGuns = [] { // without those of rivals
+        return std::ranges::count_if(Scenes::FindAll<WeaponView>(Inactive::Skip),
+            [](const WeaponView* gun) { return !gun->GetObject().FindUp<BotCharacter>(Inactive::Include); });
+    };
+    auto guns = countGuns();
     for (const std::string& move : {Gun(""), Dash, Slam, Grenades, Missiles, Acid, Blast}) {
         for (float moment : {0.7f, 2.15f}) {
             SCOPED_TRACE(move);
@@ -224,7 +229,7 @@ TEST_F(Moves, NothingOfAMoveStaysWhenItsBanditDiesOrIsRemoved) {
             else
                 StartDuel("ba_yard", {}, {});
             Run(10);
-            EXPECT_EQ(CountShown<WeaponView>(), guns);
+            EXPECT_EQ(countGuns(), guns);
             EXPECT_EQ(CountShown<SniperLineView>() + CountShown<CircleFloorWidget>() + CountShown<ArrowFloorWidget>() + Puddles(), 0);
         }
     }
