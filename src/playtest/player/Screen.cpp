@@ -198,11 +198,8 @@ std::vector<Control*> OverheadButtons() {
     return FindTouchable([](const Control& button) {
         if (!button.GetObject().FindUp<UIOverheadElement>(Inactive::Skip)) return false;
         std::vector<Image*> images;
-        std::vector<Label*> labels;
         button.GetObject().FindAllDown(images, Inactive::Skip);
-        button.GetObject().FindAllDown(labels, Inactive::Skip);
-        bool startsVideo = std::ranges::any_of(images, [](const Image* image) { return HasSprite(image, "icon_ad"); });
-        return !startsVideo && !Contains(labels, "WHERE?", &Label::Text); // that one only tells where to find something
+        return std::ranges::none_of(images, [](const Image* image) { return HasSprite(image, "icon_ad"); }); // that one starts a video
     });
 }
 
