@@ -94,7 +94,7 @@ void RobberyMissionsService::SetMissionRules(bool isOnMission) {
     Services::Get<RewardApplyService>().SetAllowHidePlayerFeedback(!isOnMission);
 }
 
-// The HUD stays hidden for the rest of the mission, but for the haul over the player's head.
+// The HUD stays hidden for the rest of the mission, but for the haul over the player's head, and the guns during a fight.
 Routine RobberyMissionsService::StartMissionIntroRoutine() {
     constexpr float zoomSeconds = 1.5f;
     auto& camera = Services::Get<CameraMover>();

@@ -26,8 +26,6 @@ public:
 
     const NavigationLayer* LeadingLayer() const; // the one with arrow and route, or null
 
-    const NavigationLayer* ShownQuestLineLayer() const { return _questLineLayers.empty() ? nullptr : &_questLineLayers.back(); }
-
     // Free layers belong to neither stack and are always visible. That of a business may take the arrow from all others.
     NavigationLayer CreateFreeLayer(std::string_view name);
 
