@@ -17,8 +17,7 @@ public:
     void UpdateWallGroupsVisibilityByAngle(float watchAngleY); // fades the walls between the camera and the inside
 
     static void Describe(Describer<BuildingVisibility>& type) {
-        type.Fields<&BuildingVisibility::_base, &BuildingVisibility::_roof, &BuildingVisibility::_walls,
-            &BuildingVisibility::_wallGroupMinVisibilityAngle>();
+        type.Fields<&BuildingVisibility::_roof, &BuildingVisibility::_walls, &BuildingVisibility::_wallGroupMinVisibilityAngle>();
         type.Optional<&BuildingVisibility::_insideObjects, &BuildingVisibility::_shadows>();
     }
 
@@ -32,7 +31,7 @@ private:
     void SetWallsTransparent(bool isTransparent);
     static void SetTransparent(WallGroup& group, bool isTransparent);
 
-    Ref<Object> _base, _roof, _walls; // each child of _walls is a wall group
+    Ref<Object> _roof, _walls; // each child of _walls is a wall group
     Ref<Object> _insideObjects, _shadows; // on only while the player is inside
     float _wallGroupMinVisibilityAngle = 90; // degrees
     std::vector<WallGroup> _wallGroups;

@@ -88,6 +88,16 @@ void AutoRunToCarState::Arrive() {
 
 // To a target
 
+void RunToTargetState::Enter() {
+    AutoRunState::Enter();
+    PlayerBody.SetKinematic(true);
+}
+
+void RunToTargetState::Exit() {
+    PlayerBody.SetKinematic(false);
+    AutoRunState::Exit();
+}
+
 void RunToTargetState::OnWay(float, float delta) {
     if (_timeLeft > 0 && (_timeLeft -= delta) <= 0) return Leave(Context.OnFailure);
     if (_canBeStopped) LeaveByStick(delta);

@@ -55,11 +55,14 @@ private:
     bool _isEnded = false;
 };
 
-// Runs to a target for a scripted moment.
+// Runs to a target for a scripted moment. Nothing can hold up the player's body meanwhile.
 class RunToTargetState final : public AutoRunState {
 public:
     RunToTargetState(PlayerMovement& movement, const AutoRunContext& context, bool canBeStopped, float maxTimeInState)
         : AutoRunState(movement, context), _canBeStopped(canBeStopped), _timeLeft(maxTimeInState) {}
+
+    void Enter() override;
+    void Exit() override;
 
 protected:
     void OnWay(float distance, float delta) override;

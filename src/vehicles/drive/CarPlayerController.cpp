@@ -6,7 +6,6 @@
 #include "devtools/pages/DebugHotkeys.h"
 #include "hud/controls/UIJoystick.h"
 #include "player/input/RawInput.h"
-#include "player/input/StickFinger.h"
 #include "transport/service/TransportService.h"
 #include "ui/root/UISystem.h"
 
@@ -30,7 +29,6 @@ bool CarPlayerController::IsMovementInputAllowedAndApplied() const {
 
 void CarPlayerController::OnUpdate(float) {
     Vector2 target = IsReleased() ? Vector2() : _rawInput->StickMovement();
-    if (!_inReverse && KeyboardStick().y < 0) target.x = 0; // the key for back brakes also together with one for a side
     _stick = Lerp(_stick, ClampLength(target, _config.DeadZone, _config.MaxStickShift), Clamp01(_config.ControlsLerp));
     _uiJoystick->DisableZones();
     if (IsMovementInputAllowedAndApplied())
