@@ -2,7 +2,7 @@
 #include "platform/data/Content.h"
 #include "platform/data/Files.h"
 #include "platform/device/Window.h"
-#include "platform/scene/Frame.h"
+#include "platform/frame/Frame.h"
 #include "platform/time/Clock.h"
 #include "platform/ui/Graphic.h"
 #include "platform/view/Environment.h"
