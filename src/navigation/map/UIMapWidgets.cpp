@@ -63,7 +63,7 @@ Routine UIMapViewDistrictLabel::SetDotsAnimated(int completedStepIndex) {
     Object& dot = *_filledDots.at(size_t(completedStepIndex));
     SetDots(completedStepIndex + 1);
     dot.SetLocalScale(Vector3(1.5f));
-    co_await ScaleTo(dot, 1, 0.5f).With(Ease::OutCirc).On(TimeKind::Real); // the game stands still behind the map
+    co_await ScaleTo(dot, 1, 0.5f).With(Ease::OutCirc);
 }
 
 void UIMapViewDistrictLabel::SetIconSprite(const std::shared_ptr<const Sprite>& sprite) {
