@@ -2,6 +2,7 @@
 
 #include "Probe.h"
 #include "platform/base/Log.h"
+#include "platform/base/Reset.h"
 #include "platform/data/Describe.h"
 #include "platform/frame/Frame.h"
 #include "platform/scene/SceneSource.h"
@@ -293,6 +294,7 @@ TEST_F(ScenesTest, DroppingALoadDoesNotWaitUntilItIsRead) {
     App::RunFrame();
     EXPECT_FALSE(_source.HasRead);
     gate.set_value();
+    ResetPlatform(); // waits for the reading thread, which needs the source
 }
 
 } // namespace
