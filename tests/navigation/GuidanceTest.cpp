@@ -87,14 +87,13 @@ TEST_F(GuidanceTest, TheRouteComesForFarTargetsAfterAMoment) {
     EXPECT_THAT(Shown<MinimapPointView>(), testing::IsEmpty());
 }
 
-TEST_F(GuidanceTest, TheArrowGoesWithAnyTargetAndComesWithTheNext) {
+TEST_F(GuidanceTest, TheArrowOutlivesOtherTargets) {
     NavigationLayer layer = Switcher().CreateLayer("A", QuestKind::Line, false);
-    Ref first = AddTarget(layer, {0, 0, 20});
-    AddTarget(layer, {0, 0, -20});
+    Ref first = AddTarget(layer, {0, 0, 20}), led = AddTarget(layer, {0, 0, -20});
     Guidance().RemoveTarget(layer, first);
-    EXPECT_THAT(Shown<NavigationArrow>(), testing::IsEmpty());
-    AddTarget(layer, {0, 0, 20});
     EXPECT_EQ(Shown<NavigationArrow>().size(), 1);
+    Guidance().RemoveTarget(layer, led);
+    EXPECT_THAT(Shown<NavigationArrow>(), testing::IsEmpty());
 }
 
 TEST_F(GuidanceTest, FarPointsStayAtTheRimAndGoWithTheirTargets) {

@@ -37,7 +37,7 @@ void TargetNavigation::RemoveTarget(const Ref<Object>& root) {
     _changed = true;
     _points.ClearPoint(root);
     std::erase_if(_activeRoots, [&](const Ref<Object>& active) { return !active || active == root; });
-    _arrowPresenter->Stop();
+    if (_arrowPresenter->Target() == root.Get()) _arrowPresenter->Stop();
 }
 
 void TargetNavigation::ClearAll() {

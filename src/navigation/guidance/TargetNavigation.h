@@ -19,7 +19,7 @@ public:
 
     void AddTarget(Object& root, NavigationType type, NavigationPointConfig pointConfig, bool isNavigationIgnored, bool showArrow);
     void AddTarget(Object& root, const NavigationVisualData& visualData, NavigationPointConfig pointConfig, bool isNavigationIgnored);
-    void RemoveTarget(const Ref<Object>& root); // also stops the arrow, whichever target it points at
+    void RemoveTarget(const Ref<Object>& root); // also stops an arrow that points at it
     void ClearAll();
 
     void SetArrowActive(bool isActive) { _arrowPresenter->SetActive(isActive); }
