@@ -112,7 +112,8 @@ protected:
             Names local = In(Game()), cloud = InCloud();
             const Names &chosen = isLocal ? local : cloud, &refused = isLocal ? cloud : local;
             for (const std::string& name : refused)
-                if (!chosen.contains(name)) _saved.erase(name);
+                if (!chosen.contains(name)) _saved.erase(name), _givenUp.insert(name);
+            for (const std::string& name : chosen) _givenUp.erase(name);
             ++_choices;
             isLocal ? _view->LocalButtonClicked.Raise() : _view->CloudButtonClicked.Raise();
             App::RunFrame();
@@ -127,7 +128,7 @@ protected:
     RandomSource _dice{uint32_t(testing::UnitTest::GetInstance()->random_seed())}; // --gtest_random_seed=N plays another thousand rounds
     CloudRecords _stored;
     std::vector<CloudWrite> _late;
-    Names _saved; // what the player saw saved, without what a choice has given up since
+    Names _saved, _givenUp; // what the player saw saved, but for what a choice has given up since
     int _choices = 0;
 };
 
@@ -138,6 +139,7 @@ TEST_F(CloudTest, TwoPhonesAndABadNetworkLoseNothingThatThePlayerDidNotGiveUp) {
         if (_dice.Below(10) == 0) inHand = 1 - inHand;
         Phone& phone = phones[inHand];
         Take(phone);
+        const Names inCloud = InCloud();
         switch (_dice.Below(7)) {
         case 0:
         case 1: Earn(Game(), std::to_string(round)); break;
@@ -156,6 +158,8 @@ TEST_F(CloudTest, TwoPhonesAndABadNetworkLoseNothingThatThePlayerDidNotGiveUp) {
         }
         if (HasFatalFailure()) return;
         Names left = InCloud();
+        for (const std::string& name : inCloud)
+            ASSERT_TRUE(left.contains(name) || _givenUp.contains(name)) << name << " was replaced unseen in round " << round;
         for (const Phone& each : phones) left.merge(In(each.Game ? *each.Game : *TryReadJson<GameState>(each.Disk)));
         for (const std::string& name : _saved) ASSERT_TRUE(left.contains(name)) << name << " is lost in round " << round;
     }
@@ -170,7 +174,7 @@ TEST_F(CloudTest, ANewPhoneWithABackupDoesNotTakeALaterCopyForItsOwn) {
     network->BeforeSave = [&] { backup = WriteJson(Game()); };
     CloudService cloud(std::move(network));
     auto write = [&] {
-        while (Finish(cloud.WriteSaveAsync({})) != TaskResult::Success) {}
+        for (int i = 0; i < 50 && Finish(cloud.WriteSaveAsync({})) != TaskResult::Success; ++i) {}
     };
     Earn(Game(), "first");
     write();
@@ -207,7 +211,7 @@ TEST_F(CloudTest, AChosenGameReplacesNoCopyThatThePlayerHasNotSeen) {
     CloudService cloud(Make<BadNetwork>(_stored, _late, _dice));
     auto choose = [&](auto meanwhile) {
         Task<TaskResult> task;
-        while (task.IsDone() && !_view->IsActiveSelf()) {
+        for (int i = 0; i < 50 && task.IsDone() && !_view->IsActiveSelf(); ++i) { // a request may be lost
             task = cloud.LoadSaveAndResolve(*_view, true, {});
             App::RunFrame();
         }
