@@ -4,10 +4,9 @@
 #include "navigation/NavigationType.h"
 #include "platform/base/Tables.h"
 #include "platform/view/Renderers.h"
+#include "units/character/Character.h"
 
 namespace Vantor {
-
-class Character;
 
 // The arrow that floats above the player and points at a target, with the distance to it.
 class NavigationArrow final : public Component {

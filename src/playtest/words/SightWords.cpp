@@ -12,6 +12,7 @@
 #include "platform/view/Renderers.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
+#include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/PlayerWords.h"
 #include "playtest/words/Words.h"
