@@ -2,12 +2,6 @@
 
 namespace Vantor {
 
-bool IsCityStoryOver() {
-    int city = SavedGame().CityLoadState.ActiveCityIndex;
-    const auto* line = SavedGame().QuestLineState.StatesByCityIndex.Find(city);
-    return line && line->ChapterIndex >= std::ssize(Content::Only<QuestLineConfig>().GetCityChapters(city));
-}
-
 // If the game ended while a quest's completion was being shown, the quest counts as passed. It may have cost something.
 CityQuestLineProvider::CityQuestLineProvider() {
     for (auto& [city, line] : _gameState->QuestLineState.StatesByCityIndex) {

@@ -7,8 +7,6 @@
 
 namespace Vantor {
 
-bool IsCityStoryOver(); // of the city that the player is in, or whose vault
-
 // Gives the quest line of the loaded level and the player's progress in it.
 struct IQuestLineProvider : IService {
     virtual std::span<const ChapterConfig* const> GetChapters() const = 0;

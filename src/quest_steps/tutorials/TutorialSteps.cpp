@@ -96,7 +96,7 @@ private:
     }
 };
 
-// The player upgrades a gun without a guide, and closes the bag.
+// The player upgrades a gun without a guide, and closes the bag. Not used in this city.
 class UpgradeTutorialLastStage final : public BagLesson<UpgradeTutorialLastStageConfig>, public IQuestsViewHandler {
 public:
     using BagLesson::BagLesson;
