@@ -1,6 +1,5 @@
 #pragma once
 
-#include "app/scenes/LoadingViewService.h"
 #include "core/utility/Layers.h"
 #include "platform/base/Reset.h"
 #include "platform/data/Content.h"
@@ -9,6 +8,7 @@
 #include "platform/scene/Scenes.h"
 #include "platform/time/Clock.h"
 #include "playtest/Kinds.h"
+#include "world/levels/LoadingViewService.h"
 
 #include <unistd.h>
 

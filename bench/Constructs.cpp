@@ -7,9 +7,9 @@
 #include "construction/orders/ProduceCollectableOrderBehaviour.h"
 #include "construction/orders/StashOrderBehaviour.h"
 #include "core/time/SystemClock.h"
+#include "hud/input/StickFinger.h"
 #include "platform/base/PoolUse.h"
 #include "player/hub/PlayerService.h"
-#include "player/input/StickFinger.h"
 
 #include <benchmark/benchmark.h>
 

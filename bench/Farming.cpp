@@ -1,8 +1,8 @@
 #include "City.h"
 #include "construction/farming/FarmService.h"
-#include "construction/farming/FarmUnitView.h"
 #include "platform/base/PoolUse.h"
 #include "player/hub/PlayerService.h"
+#include "units/model/FarmUnitView.h"
 
 #include <benchmark/benchmark.h>
 

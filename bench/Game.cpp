@@ -1,9 +1,9 @@
 #include "City.h"
 #include "Timing.h"
 #include "Yard.h"
+#include "hud/input/StickFinger.h"
 #include "platform/base/PoolUse.h"
 #include "platform/physics/Collider.h"
-#include "player/input/StickFinger.h"
 #include "playtest/words/PlayerWords.h"
 
 #include <benchmark/benchmark.h>

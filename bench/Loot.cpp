@@ -1,8 +1,8 @@
 #include "City.h"
 #include "Timing.h"
 #include "Yard.h"
+#include "core/persistence/ResourceService.h"
 #include "economy/collectables/CollectablesService.h"
-#include "economy/rewards/ResourceService.h"
 #include "platform/base/PoolUse.h"
 #include "playtest/words/PlayerWords.h"
 

@@ -2,10 +2,10 @@
 #include "Timing.h"
 #include "navigation/guidance/NavigationLayerSwitcher.h"
 #include "navigation/guidance/NavigationService.h"
-#include "navigation/map/MapService.h"
 #include "platform/base/PoolUse.h"
 #include "platform/ui/DrawList.h"
 #include "player/hub/PlayerService.h"
+#include "quests/map/MapService.h"
 #include "ui/root/UISystem.h"
 
 #include <benchmark/benchmark.h>

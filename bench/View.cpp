@@ -1,4 +1,5 @@
 #include "City.h"
+#include "app/quality/QualityService.h"
 #include "cameras/rig/CameraMover.h"
 #include "platform/base/PoolUse.h"
 #include "platform/device/Window.h"
@@ -7,7 +8,6 @@
 #include "platform/view/drawing/Screen.h"
 #include "platform/view/drawing/World.h"
 #include "player/hub/PlayerService.h"
-#include "world/quality/QualityService.h"
 
 #include <benchmark/benchmark.h>
 

@@ -1,9 +1,7 @@
 #include "activities/Kinds.h"
 
 #include "activities/daily_quests/DailyQuestService.h"
-#include "activities/daily_quests/UIDailyQuestsButton.h"
 #include "activities/daily_quests/UIDailyQuestsView.h"
-#include "activities/deliveries/AttractionFx.h"
 #include "activities/deliveries/CargoDeliveryService.h"
 #include "activities/deliveries/DeliveryPoints.h"
 #include "activities/deliveries/TransportDeliveryService.h"
@@ -14,9 +12,9 @@
 #include "activities/taxi/TaxiAssets.h"
 #include "activities/taxi/TaxiPoints.h"
 #include "activities/taxi/TaxiPointsService.h"
-#include "construction/farming/Pile.h"
 #include "core/services/ServiceMakers.h"
 #include "platform/data/Describe.h"
+#include "world/props/Pile.h"
 
 namespace Vantor {
 
@@ -24,9 +22,9 @@ void AddActivityKinds() {
     AddKinds<Content, TaxiAssets>();
     AddKinds<Component, TaxiPassengerPoint, TaxiTargetPoint, TaxiTransportSpawnPoint>();
     AddKinds<Component, RobberySpawnPoint, SprayRobberyItem, StreetRobberyItem>();
-    AddKinds<Component, UIDailyProgress, UIDailyQuestElement, UIDailyQuestHeader, UIDailyQuestsButton, UIDailyQuestsView>();
-    AddKinds<Component, AttractionFx, CargoDeliveryDestinationView, CargoDeliverySourcePoint, DeliveryTransportSpawnPoint,
-        TransportDeliveryBusinessSpot, TransportDeliveryDestinationView, TransportDeliverySpawnPoint>();
+    AddKinds<Component, UIDailyProgress, UIDailyQuestElement, UIDailyQuestHeader, UIDailyQuestsView>();
+    AddKinds<Component, CargoDeliveryDestinationView, CargoDeliverySourcePoint, DeliveryTransportSpawnPoint, TransportDeliveryBusinessSpot,
+        TransportDeliveryDestinationView, TransportDeliverySpawnPoint>();
     AddKinds<Content, CargoDeliveryAssets>();
     AddKinds<Content, DailyQuestAssets, DailyQuestsConfig, RobberyObjectConfig>();
     AddKinds<Component, RobberyMissionPoint, UIRobberyMissionReward, UIRobberyMissionRewardItem, UIRobberyMissions,
@@ -38,7 +36,7 @@ void AddActivityKinds() {
     Described<StreetRobberyService>(); // for scripts
 }
 
-void AddActivityServices(ServiceMakers& makers, GameplayServicesInitter&) {
+void AddActivityServices(ServiceMakers& makers, const LevelSetup&) {
     makers.Add<TransportDeliveryService>();
     makers.Add<CargoDeliveryService>();
     makers.Add<RobberyMissionsService>();

@@ -2,10 +2,10 @@
 
 namespace Vantor {
 
-class GameplayServicesInitter;
+struct LevelSetup;
 class ServiceMakers;
 
 void AddActivityKinds(); // the components and records of activities/
-void AddActivityServices(ServiceMakers& makers, GameplayServicesInitter& level); // those that live as long as the level
+void AddActivityServices(ServiceMakers& makers, const LevelSetup& level); // those that live as long as the level
 
 } // namespace Vantor

@@ -4,7 +4,6 @@
 #include "app/cinematics/TimelineCinematicSequence.h"
 #include "app/cinematics/TimelineCinematicService.h"
 #include "app/dungeon/DungeonService.h"
-#include "app/dungeon/DungeonViews.h"
 #include "app/escape/PoliceChaseSimulationCar.h"
 #include "app/escape/PrisonEscapePathUpdater.h"
 #include "app/flow/AutoSaveService.h"
@@ -13,8 +12,9 @@
 #include "app/flow/LevelFlows.h"
 #include "app/flow/TeleportService.h"
 #include "app/life/PlayerLifeLoop.h"
+#include "app/quality/QualityConfig.h"
+#include "app/quality/QualityService.h"
 #include "app/settings/SettingsPresenter.h"
-#include "app/settings/UISettingsButton.h"
 #include "core/services/ServiceMakers.h"
 #include "platform/data/Describe.h"
 
@@ -24,19 +24,21 @@ void AddAppKinds() {
     AddKinds<Component, AppServicesInitter, AppServicesRunner, GameplayServicesInitter, GameplayFlowSceneSetup, PoliceChaseSimulationCar,
         UIRevivePopup>();
     AddKinds<Content, PoliceChaseSimulationConfig, PrisonEscapePathConfig>();
-    AddKinds<Component, ArrowListWidget, UISettingsButton, UISettingsView>();
+    AddKinds<Component, ArrowListWidget, UISettingsView>();
     AddKinds<Component, AnnouncerController, ChangeDayTime, CinematicActor, CinematicLodGroupController, CinematicLodGroupMarker,
         CinematicMusic, CinematicPlayerSkin, CrewCinematicActivator, LoadingScreenController, PresentationCommandsPlayer, ShakeObject,
         TimelineCinematic, TimelineCinematicPart, TimelineCinematicSequence, UICinematicDialogs>();
     AddKinds<Content, DialogAsset>();
     Described<TimelineCinematicService>(); // so that scripts can read its facts
-    AddKinds<Component, DungeonEntranceSpawnPoint, DungeonEntranceView, UIDungeonCompleteAnnouncer, UIDungeonOverhead>();
+    AddKinds<Component, DungeonEntranceSpawnPoint, DungeonEntranceView>();
     AddKinds<Content, DungeonConfig>();
+    AddKinds<Content, QualityServiceConfig>();
+    Described<QualityService>();
     Described<PlayerLifeLoop>(); // so that scripts can read its facts
 }
 
-void AddAppServices(ServiceMakers& makers, GameplayServicesInitter& level) {
-    if (level.IsDungeon()) {
+void AddAppServices(ServiceMakers& makers, const LevelSetup& level) {
+    if (level.IsDungeon) {
         makers.Add<IEnterFlow, DungeonEnterFlow>();
         makers.Omit<IExitFlow>();
         makers.Add<IReviveLogicProvider, DungeonReviveLogicProvider>();
@@ -51,6 +53,7 @@ void AddAppServices(ServiceMakers& makers, GameplayServicesInitter& level) {
     makers.Add<DungeonService>();
     makers.Add<GameplayFlow>();
     makers.Add<PlayerLifeLoop>();
+    makers.Add<QualityService>();
     makers.Add<SettingsPresenter>();
     makers.Add<TeleportService>();
 }

@@ -2,7 +2,6 @@
 
 #include "activities/Kinds.h"
 #include "app/Kinds.h"
-#include "app/scenes/SceneService.h"
 #include "bandits/Kinds.h"
 #include "cameras/Kinds.h"
 #include "city_life/Kinds.h"
@@ -41,6 +40,7 @@
 #include "units/Kinds.h"
 #include "vehicles/Kinds.h"
 #include "world/Kinds.h"
+#include "world/levels/SceneService.h"
 
 #include <csignal>
 #include <cstdio>

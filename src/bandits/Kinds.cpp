@@ -1,10 +1,8 @@
 #include "bandits/Kinds.h"
 
-#include "bandits/GangAssets.h"
 #include "bandits/behaviour/Kinds.h"
 #include "bandits/spawning/Kinds.h"
 #include "core/services/ServiceMakers.h"
-#include "hud/minimap/MinimapIcon.h"
 #include "platform/data/Describe.h"
 #include "platform/ui/Graphic.h"
 
@@ -13,10 +11,9 @@ namespace Vantor {
 void AddBanditKinds() {
     AddBanditBehaviourKinds();
     AddBanditSpawningKinds();
-    AddKinds<Content, GangAssets>();
 }
 
-void AddBanditServices(ServiceMakers& makers, GameplayServicesInitter&) {
+void AddBanditServices(ServiceMakers& makers, const LevelSetup&) {
     AddBanditBehaviourServices(makers);
     AddBanditSpawningServices(makers);
 }

@@ -2,10 +2,10 @@
 
 namespace Vantor {
 
-class GameplayServicesInitter;
+struct LevelSetup;
 class ServiceMakers;
 
 void AddBanditKinds(); // registers this folder's components and content records
-void AddBanditServices(ServiceMakers& makers, GameplayServicesInitter& level); // adds this folder's services that live as long as the level
+void AddBanditServices(ServiceMakers& makers, const LevelSetup& level); // adds this folder's services that live as long as the level
 
 } // namespace Vantor

@@ -1,6 +1,5 @@
 #include "city_life/Kinds.h"
 
-#include "app/flow/GameplayServicesInitter.h"
 #include "city_life/bots/BotsService.h"
 #include "city_life/bots/UIBotProfileView.h"
 #include "city_life/citizens/CharacterPool.h"
@@ -20,14 +19,14 @@ namespace Vantor {
 void AddCityLifeKinds() {
     AddKinds<Component, BotArea, BotCharacter, BotSelectionMarker, BotStatusBar, UIBotProfileView>();
     AddKinds<Content, BotAssets, BotsConfig>();
-    AddKinds<Component, CitizenSpawnPoint, CitizenWardrobe, TrafficLightCross, TrafficLightSingle, TrafficTransportSpawnPoint, WalkPoint>();
+    AddKinds<Component, CitizenSpawnPoint, CitizenWardrobe, TrafficLightCross, TrafficLightSingle, WalkPoint>();
     AddKinds<Component, CrimeDetector, PoliceCar, Policeman, PoliceSystem>();
     AddKinds<Component, CaptiveTies>();
-    AddKinds<Content, NpcConfig, TrafficSpawnPointConfig>();
+    AddKinds<Content, NpcConfig>();
 }
 
-void AddCityLifeServices(ServiceMakers& makers, GameplayServicesInitter& level) {
-    makers.Add<CharacterPool>([&level] { return Make<CharacterPool>(level.PooledObjectsParent()); });
+void AddCityLifeServices(ServiceMakers& makers, const LevelSetup& level) {
+    makers.Add<CharacterPool>([&level] { return Make<CharacterPool>(level.PooledObjectsParent); });
     makers.Add<BotsService>();
     makers.Add<NpcBehaviourFactory>();
     makers.Add<TrafficLightService>();

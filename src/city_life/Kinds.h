@@ -2,10 +2,10 @@
 
 namespace Vantor {
 
-class GameplayServicesInitter;
+struct LevelSetup;
 class ServiceMakers;
 
 void AddCityLifeKinds(); // the components and records of city_life/
-void AddCityLifeServices(ServiceMakers& makers, GameplayServicesInitter& level); // those that live as long as the level
+void AddCityLifeServices(ServiceMakers& makers, const LevelSetup& level); // those that live as long as the level
 
 } // namespace Vantor

@@ -22,7 +22,7 @@ void AddCombatKinds() {
         WeaponConfigCollection, WeaponModificationsConfig, WeaponStatsVisualConfig>();
 }
 
-void AddCombatServices(ServiceMakers& makers, GameplayServicesInitter&) {
+void AddCombatServices(ServiceMakers& makers, const LevelSetup&) {
     makers.Add<ProjectileService>();
     makers.Add<GrenadeService>();
     makers.Add<DamageOverTimeService>();

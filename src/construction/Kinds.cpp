@@ -5,7 +5,6 @@
 #include "construction/farming/FarmBlockerService.h"
 #include "construction/farming/FarmItemConfig.h"
 #include "construction/farming/FarmService.h"
-#include "construction/farming/HaulerConfig.h"
 #include "construction/farming/HeavyFarmService.h"
 #include "construction/farming/TalentBonusRewardService.h"
 #include "construction/heists/Kinds.h"
@@ -17,11 +16,11 @@ namespace Vantor {
 void AddConstructionKinds() {
     AddConstructKinds();
     AddHouseKinds();
-    AddKinds<Component, FarmBlockerZoneView, FarmSpawnPoint, FarmUnitView, HeavyFarmSpawnPoint, HeavyFarmView, Pile>();
-    AddKinds<Content, FarmGlowAssets, FarmItemConfig, HaulerConfig, HeavyFarmItemConfig>();
+    AddKinds<Component, FarmBlockerZoneView, FarmSpawnPoint, HeavyFarmSpawnPoint, HeavyFarmView>();
+    AddKinds<Content, FarmGlowAssets, FarmItemConfig, HeavyFarmItemConfig>();
 }
 
-void AddConstructionServices(ServiceMakers& makers, GameplayServicesInitter&) {
+void AddConstructionServices(ServiceMakers& makers, const LevelSetup&) {
     makers.Add<ConstructService>();
     AddHouseServices(makers);
     makers.Add<FarmService>();

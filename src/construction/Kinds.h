@@ -2,10 +2,10 @@
 
 namespace Vantor {
 
-class GameplayServicesInitter;
+struct LevelSetup;
 class ServiceMakers;
 
 void AddConstructionKinds(); // the components and records of construction/
-void AddConstructionServices(ServiceMakers& makers, GameplayServicesInitter& level); // those that live as long as the level
+void AddConstructionServices(ServiceMakers& makers, const LevelSetup& level); // those that live as long as the level
 
 } // namespace Vantor

@@ -5,6 +5,7 @@
 #include "core/geometry/CollisionHelper.h"
 #include "core/geometry/DDraw.h"
 #include "core/logging/Logger.h"
+#include "core/persistence/ResourceService.h"
 #include "core/persistence/StateServices.h"
 #include "core/pools/PoolSystem.h"
 #include "core/pools/SceneObjectPool.h"
@@ -31,6 +32,7 @@ void AddCoreKinds() {
 
 void AddCoreServices(ServiceMakers& makers, Component& level) {
     makers.Add<Delay>([&] { return Make<Delay>(level); });
+    makers.Add<ResourceService>();
     makers.Add<SceneObjectPoolService>();
     makers.Add<SceneObjectPoolStorage>();
 }

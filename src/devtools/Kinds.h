@@ -2,10 +2,10 @@
 
 namespace Vantor {
 
-class GameplayServicesInitter;
+struct LevelSetup;
 class ServiceMakers;
 
 void AddDevtoolsKinds(); // the components and records of devtools/
-void AddDevtoolsServices(ServiceMakers& makers, GameplayServicesInitter& level); // services with the level's lifetime
+void AddDevtoolsServices(ServiceMakers& makers, const LevelSetup& level); // services with the level's lifetime
 
 } // namespace Vantor

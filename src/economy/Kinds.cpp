@@ -8,17 +8,16 @@
 #include "economy/collectables/CollectablesSpawnService.h"
 #include "economy/collectables/PlayerCollectablesCollector.h"
 #include "economy/loot_chests/Kinds.h"
+#include "economy/progression/QuestLineDistrictUnlocker.h"
 #include "economy/progression/RespectAssets.h"
 #include "economy/progression/RespectConfig.h"
 #include "economy/progression/RespectService.h"
 #include "economy/progression/UICombatPowerIncreaseView.h"
 #include "economy/rewards/BanditKillRewardService.h"
 #include "economy/rewards/NpcRewardFactory.h"
-#include "economy/rewards/ResourceAssets.h"
-#include "economy/rewards/ResourceCounters.h"
-#include "economy/rewards/ResourceService.h"
 #include "economy/rewards/RewardApplyService.h"
 #include "economy/rewards/RewardGeneratorService.h"
+#include "economy/rewards/RewardsTester.h"
 #include "economy/rewards/RollRewardGeneratorService.h"
 #include "economy/talents/Kinds.h"
 #include "economy/world_items/Kinds.h"
@@ -29,19 +28,16 @@
 namespace Vantor {
 
 void AddEconomyKinds() {
-    AddKinds<Content, BanditKillRewardsConfig, CollectableAssets, ResourceAssets, RespectAssets, RespectConfig, RollChestRewardConfig,
+    AddKinds<Content, BanditKillRewardsConfig, CollectableAssets, RespectAssets, RespectConfig, RollChestRewardConfig,
         WeaponRewardGeneratorAdaptationConfig>();
-    AddKinds<Component, CollectableItem, CollectableSpawnPoint, UIPlayerProgressionPanelCounter, UIRepeatedCollectableOverhead,
-        UIResourceItem, UIWeaponCollectOverhead>();
+    AddKinds<Component, CollectableItem, CollectableSpawnPoint, UIRepeatedCollectableOverhead, UIWeaponCollectOverhead>();
     AddKinds<Component, UICombatPowerIncreaseView>();
     AddLootChestKinds();
     AddTalentKinds();
     AddWorldItemKinds();
 }
 
-void AddEconomyServices(ServiceMakers& makers, GameplayServicesInitter&) {
-    makers.Add<ResourceService>();
-    makers.Add<ProgressionPanelPresenter>();
+void AddEconomyServices(ServiceMakers& makers, const LevelSetup&) {
     makers.Add<RewardGeneratorService>();
     makers.Add<RollRewardGeneratorService>();
     makers.Add<RewardApplyService>();
@@ -51,6 +47,9 @@ void AddEconomyServices(ServiceMakers& makers, GameplayServicesInitter&) {
     makers.Add<PlayerCollectablesCollector>();
     makers.Add<CollectablesService>();
     makers.Add<CollectablesSpawnService>();
+    makers.Add<DistrictUnlockService>();
+    makers.Add<QuestLineDistrictUnlocker>();
+    makers.Add<RewardsTester>();
     makers.Add<RespectService>();
     AddLootChestServices(makers);
     AddTalentServices(makers);

@@ -2,10 +2,10 @@
 
 namespace Vantor {
 
-class GameplayServicesInitter;
+struct LevelSetup;
 class ServiceMakers;
 
 void AddEconomyKinds(); // the components and records of economy/
-void AddEconomyServices(ServiceMakers& makers, GameplayServicesInitter& level); // services with the level's lifetime
+void AddEconomyServices(ServiceMakers& makers, const LevelSetup& level); // services with the level's lifetime
 
 } // namespace Vantor

@@ -2,10 +2,10 @@
 
 namespace Vantor {
 
-class GameplayServicesInitter;
+struct LevelSetup;
 class ServiceMakers;
 
 void AddHudKinds(); // the components and records of hud/
-void AddHudServices(ServiceMakers& makers, GameplayServicesInitter& level); // services with the level's lifetime
+void AddHudServices(ServiceMakers& makers, const LevelSetup& level); // services with the level's lifetime
 
 } // namespace Vantor

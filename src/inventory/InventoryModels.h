@@ -3,7 +3,7 @@
 #include "combat/weapons/WeaponConfig.h"
 #include "core/Core.h"
 #include "core/persistence/InventoryState.h"
-#include "economy/rewards/ResourceCounters.h"
+#include "hud/feedback/ResourceCounters.h"
 
 #include <memory>
 #include <string>

@@ -2,9 +2,9 @@
 
 #include "combat/weapons/WeaponConfigCollection.h"
 #include "combat/weapons/WeaponStatsCalculator.h"
+#include "core/persistence/ResourceService.h"
 #include "core/persistence/StateServices.h"
 #include "core/utility/DateTimeIdGenerator.h"
-#include "economy/rewards/ResourceService.h"
 #include "hud/controls/UIWeaponPanel.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "inventory/InventoryItemEquipVisualiser.h"

@@ -14,7 +14,7 @@ void AddInventoryKinds() {
     AddClothShopKinds();
 }
 
-void AddInventoryServices(ServiceMakers& makers, GameplayServicesInitter&) {
+void AddInventoryServices(ServiceMakers& makers, const LevelSetup&) {
     makers.Add<InventoryService>();
     makers.Add<ShopShowBlockService>();
     makers.Add<ClothShopService>();

@@ -2,13 +2,13 @@
 
 namespace Vantor {
 
-class GameplayServicesInitter;
+struct LevelSetup;
 class ServiceMakers;
 
 void AddInventoryKinds(); // the components and records of inventory/
 void AddInventoryScreenKinds();
 void AddItemInfoKinds();
 void AddClothShopKinds();
-void AddInventoryServices(ServiceMakers& makers, GameplayServicesInitter& level); // services with the level's lifetime
+void AddInventoryServices(ServiceMakers& makers, const LevelSetup& level); // services with the level's lifetime
 
 } // namespace Vantor

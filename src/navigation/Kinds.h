@@ -2,10 +2,10 @@
 
 namespace Vantor {
 
-class GameplayServicesInitter;
+struct LevelSetup;
 class ServiceMakers;
 
 void AddGuidanceKinds(); // the components and records of navigation/
-void AddGuidanceServices(ServiceMakers& makers, GameplayServicesInitter& level); // those that live as long as the level
+void AddGuidanceServices(ServiceMakers& makers, const LevelSetup& level); // those that live as long as the level
 
 } // namespace Vantor

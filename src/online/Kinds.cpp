@@ -1,6 +1,5 @@
 #include "online/Kinds.h"
 
-#include "app/flow/GameplayServicesInitter.h"
 #include "core/services/ServiceMakers.h"
 #include "online/ads/AdMediation.h"
 #include "online/ads/BannerPresenter.h"
@@ -27,10 +26,10 @@ void AddOnlineKinds() {
     AddKinds<Content, LocalNotificationsConfig, MarketingAdsConfig, AdMediationConfig, NetworkServiceConfig>();
 }
 
-void AddOnlineServices(ServiceMakers& makers, GameplayServicesInitter& level) {
+void AddOnlineServices(ServiceMakers& makers, const LevelSetup& level) {
     makers.Add<BannerPresenter>();
     makers.Add<ThrottledInterstitialService>();
-    if (level.IsDungeon())
+    if (level.IsDungeon)
         makers.Add<IQuestLineAnalytics, DungeonQuestLineAnalytics>();
     else
         makers.Add<IQuestLineAnalytics, CityQuestLineAnalytics>();

@@ -1,10 +1,10 @@
 #include "player/Kinds.h"
 
-#include "app/flow/GameplayServicesInitter.h"
 #include "core/services/ServiceMakers.h"
 #include "platform/data/Describe.h"
 #include "player/creation/UICharacterSetup.h"
 #include "player/creation/UIPlayerInputNamePopup.h"
+#include "player/farming/HaulerConfig.h"
 #include "player/farming/PlayerMeleeView.h"
 #include "player/farming/ToolService.h"
 #include "player/farming/UIToolLevelUpPopup.h"
@@ -13,7 +13,6 @@
 #include "player/hub/PlayerPositionPersistence.h"
 #include "player/hub/PlayerService.h"
 #include "player/hub/PlayerStateProvider.h"
-#include "player/input/RawInput.h"
 #include "player/interactions/ActivationZoneAABB.h"
 #include "player/interactions/InteractionAreaView.h"
 #include "player/movement/ParkourObject.h"
@@ -29,14 +28,14 @@ void AddPlayerKinds() {
     AddKinds<Component, ActivationZoneAABB, BackpackObject, BatTriggerListener, HitTrigger, IngameCircle, InteractionAreaView, Ladder,
         ParkourObject, ParkourVisualTag, Player, PlayerFx, PlayerLevelUnlockObject, PlayerRespawnPoint>();
     AddKinds<Component, UICharacterChoice, UICharacterSetup, UIPlayerInputNamePopup>();
-    AddKinds<Content, PlayerConfig, PlayerLevelUnlockConfig, RawInputConfig>();
+    AddKinds<Content, PlayerConfig, PlayerLevelUnlockConfig>();
     AddKinds<Component, PlayerMeleeView, UIToolLevelUpPopup>();
+    AddKinds<Content, HaulerConfig>();
     AddKinds<Content, MeleeFarmerAssets>();
-    Described<RawInput>(); // so that scripts can read its facts
 }
 
-void AddPlayerServices(ServiceMakers& makers, GameplayServicesInitter& level) {
-    if (level.IsDungeon()) {
+void AddPlayerServices(ServiceMakers& makers, const LevelSetup& level) {
+    if (level.IsDungeon) {
         makers.Add<IPlayerStateProvider, DungeonPlayerStateProvider>();
         makers.Add<IPlayerPositionPersistence, DungeonPlayerPositionPersistence>();
     } else {
@@ -45,7 +44,6 @@ void AddPlayerServices(ServiceMakers& makers, GameplayServicesInitter& level) {
     }
     makers.Add<PlayerRespawnPointsService>();
     makers.Add<PlayerService>();
-    makers.Add<RawInput>();
     makers.Add<ToolService>();
 }
 

@@ -1,6 +1,5 @@
 #include "quests/Kinds.h"
 
-#include "app/flow/GameplayServicesInitter.h"
 #include "core/services/ServiceMakers.h"
 #include "platform/data/Describe.h"
 #include "platform/ui/Graphic.h"
@@ -13,6 +12,10 @@
 #include "quests/line/AutoLevelProvider.h"
 #include "quests/line/QuestGiverService.h"
 #include "quests/line/QuestLineService.h"
+#include "quests/map/MapIconSpecificationFactory.h"
+#include "quests/map/MapService.h"
+#include "quests/map/UIMapButton.h"
+#include "quests/map/UIMapView.h"
 #include "quests/phone/UIPhoneMessageView.h"
 #include "quests/steps/SegmentDescription.h"
 #include "quests/widgets/QuestAnnouncers.h"
@@ -30,17 +33,20 @@ void AddQuestKinds() {
     AddKinds<Component, UIChapterAnnouncer, UIExperienceGainView, UIQuestAnnouncer, UIQuestBranchElement, UIQuestCompleteAnnouncer,
         UIQuestFlyingHeader, UIQuestItemView>();
 
+    AddKinds<Component, UIMapButton, UIMapButtonView, UIMapIcon, UIMapPicture, UIMapView, UIMapViewBossIcon, UIMapViewDistrictLabel,
+        UIMapViewProgressPanel, UIMapViewProgressPanelHead>();
     AddQuestWorldKinds();
     AddKinds<Component, BusinessSpotView, LocalQuestChestSpawnPoint, UILocalQuestChestProgressView>();
     AddKinds<Content, BusinessesConfig, LocalQuestsConfig>();
     AddKinds<Content, BusinessAssets, ChapterConfig, QuestLineConfig, QuestLineLoopConfig>();
 }
 
-void AddQuestServices(ServiceMakers& makers, GameplayServicesInitter& level) {
-    if (level.IsDungeon())
+void AddQuestServices(ServiceMakers& makers, const LevelSetup& level) {
+    if (level.IsDungeon)
         makers.Add<IQuestLineProvider, DungeonQuestLineProvider>();
     else
         makers.Add<IQuestLineProvider, CityQuestLineProvider>();
+    level.IsDungeon ? makers.Omit<MapService>() : makers.Add<MapService>();
     makers.Add<QuestLineStateService>();
     makers.Add<QuestListViewPresenter>();
     makers.Add<QuestGiverService>();

@@ -2,10 +2,10 @@
 
 namespace Vantor {
 
-class GameplayServicesInitter;
+struct LevelSetup;
 class ServiceMakers;
 
 void AddQuestKinds(); // the components and records of quests/
-void AddQuestServices(ServiceMakers& makers, GameplayServicesInitter& level); // those that live as long as the level
+void AddQuestServices(ServiceMakers& makers, const LevelSetup& level); // those that live as long as the level
 
 } // namespace Vantor

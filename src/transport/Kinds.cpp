@@ -10,6 +10,7 @@
 #include "transport/service/TransportService.h"
 #include "transport/spawning/DynamicTransportSpawnPoint.h"
 #include "transport/spawning/PlayerManualSpawnCarService.h"
+#include "transport/spawning/TrafficTransportSpawnPoint.h"
 #include "units/character/Character.h"
 #include "vehicles/body/Car.h"
 
@@ -17,10 +18,12 @@ namespace Vantor {
 
 void AddTransportKinds() {
     AddKinds<Component, CharacterInTransport, DynamicTransportSpawnPoint>();
+    AddKinds<Component, TrafficTransportSpawnPoint>();
+    AddKinds<Content, TrafficSpawnPointConfig>();
     AddKinds<Content, TransportConfig>();
 }
 
-void AddTransportServices(ServiceMakers& makers, GameplayServicesInitter&) {
+void AddTransportServices(ServiceMakers& makers, const LevelSetup&) {
     makers.Add<CharacterTransportService>();
     makers.Add<PlayerManualSpawnCarService>();
     makers.Add<TransportDeathService>();

@@ -1,6 +1,10 @@
 #include "ui/Kinds.h"
 
 #include "platform/data/Describe.h"
+#include "ui/developer/DebugConsoleVisualiserService.h"
+#include "ui/developer/DebugMenuService.h"
+#include "ui/developer/UIDebugMenu.h"
+#include "ui/developer/UIFpsCounter.h"
 #include "ui/overheads/OverheadWidgets.h"
 #include "ui/overheads/UIChestUnlockOverhead.h"
 #include "ui/overheads/UIOverheadScaleFadeAnimation.h"
@@ -53,7 +57,18 @@ static void AddSmallWidgetKinds() {
     AddKinds<Content, RarityColors, TextStyleConfig, UIAssets>();
 }
 
+static void AddDeveloperKinds() {
+    AddKinds<Component, UIDebugAsyncButtonWidget, UIDebugButtonWidget, UIDebugCollectionSelectWidget, UIDebugEnumButtonWidget, UIDebugGroup,
+        UIDebugImageWidget, UIDebugLabelWidget, UIDebugLabelWithBGWidget, UIDebugMenu, UIDebugNumberWidget, UIDebugToggleWidget,
+        UISceneNameSetter>();
+    AddKinds<Component, UIConsoleLogElement, UIDebugConsoleVisualiser, UIFpsCounter>();
+    AddKinds<Content, UIDebugWidgetPrefabs>();
+    Described<DebugConsoleVisualiserService>();
+    Described<DebugMenuService>(); // for scripts
+}
+
 void AddUiKinds() {
+    AddDeveloperKinds();
     AddTweenKinds();
     AddSmallWidgetKinds();
     AddOverheadKinds();

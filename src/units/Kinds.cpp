@@ -14,6 +14,7 @@
 #include "units/feedback/HealthChangeFeedbacks.h"
 #include "units/feedback/SimpleCharacterFlyingText.h"
 #include "units/model/FarmUnitService.h"
+#include "units/model/FarmUnitView.h"
 #include "units/model/TransportUnitService.h"
 #include "units/model/UnitService.h"
 #include "units/skin/CharacterFace.h"
@@ -32,11 +33,12 @@ void AddUnitKinds() {
         CharacterDamageSoundFeedback, CharacterDamageTextFeedback, CharacterOutline, CharacterSilhouette, SniperDamageAnimationFeedback>();
     AddKinds<Component, AreaWithOverhead, ArrowFloorWidget, CircleFloorWidget, CircleProgressBar, HealthBarView, LockBuildingWidget,
         TimerWidget, TransformArranger, UIHealthChangeToastPanel>();
+    AddKinds<Component, FarmUnitView>();
     AddKinds<Content, CharacterSkinAssets, ClothAssets, FaceConfig, FlyingTextAssets, HealthBarAssets, OutlinesPack, RagdollConfig,
         WidgetAssets>();
 }
 
-void AddUnitServices(ServiceMakers& makers, GameplayServicesInitter&) {
+void AddUnitServices(ServiceMakers& makers, const LevelSetup&) {
     makers.Add<CharacterDeathService>();
     makers.Add<CharacterFxService>();
     makers.Add<CharacterSkinService>();

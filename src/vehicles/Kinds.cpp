@@ -29,6 +29,6 @@ void AddVehicleKinds() {
         CarWheelsVisualiserConfig, MeshDeformServiceConfig>();
 }
 
-void AddVehicleServices(ServiceMakers& makers, GameplayServicesInitter&) { makers.Add<MeshDeformService>(); }
+void AddVehicleServices(ServiceMakers& makers, const LevelSetup&) { makers.Add<MeshDeformService>(); }
 
 } // namespace Vantor

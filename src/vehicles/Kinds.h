@@ -2,11 +2,11 @@
 
 namespace Vantor {
 
-class GameplayServicesInitter;
+struct LevelSetup;
 class ServiceMakers;
 
 void AddVehicleKinds(); // registers this folder's components and content records
 // Adds this folder's services that live as long as the level.
-void AddVehicleServices(ServiceMakers& makers, GameplayServicesInitter& level);
+void AddVehicleServices(ServiceMakers& makers, const LevelSetup& level);
 
 } // namespace Vantor

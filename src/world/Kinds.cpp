@@ -1,11 +1,11 @@
 #include "world/Kinds.h"
 
-#include "app/flow/GameplayServicesInitter.h"
-#include "app/scenes/CityLoadService.h"
-#include "app/scenes/DungeonLoadService.h"
 #include "core/services/ServiceMakers.h"
 #include "platform/data/Describe.h"
+#include "platform/scene/Scenes.h"
 #include "platform/ui/Graphic.h"
+#include "world/buildings/AreaChecker.h"
+#include "world/buildings/DoorEntranceService.h"
 #include "world/culling/UpdatesCullingService.h"
 #include "world/day_night/DayAndNightBuildings.h"
 #include "world/day_night/DayNightCycleProvider.h"
@@ -13,17 +13,21 @@
 #include "world/day_night/FogEnabler.h"
 #include "world/districts/CityAssets.h"
 #include "world/districts/DistrictConfigs.h"
-#include "world/districts/QuestLineDistrictUnlocker.h"
+#include "world/districts/DistrictService.h"
+#include "world/levels/CityLoadService.h"
+#include "world/levels/DungeonLoadService.h"
+#include "world/props/LootChestView.h"
 #include "world/props/PhysicsEventsTransmitter.h"
+#include "world/props/Pile.h"
 #include "world/props/PropComponents.h"
 #include "world/props/PropsService.h"
-#include "world/quality/QualityConfig.h"
-#include "world/quality/QualityService.h"
+#include "world/rendering/CameraSceneSetup.h"
 #include "world/rendering/LightingService.h"
 #include "world/rendering/LockRenderingService.h"
 #include "world/rendering/MainCameraService.h"
 #include "world/rendering/PostProcessEffectService.h"
 #include "world/rendering/UnscaledTimeShaderPropertyUpdater.h"
+#include "world/rendering/WorldBendController.h"
 #include "world/sound/AudioMixerService.h"
 #include "world/sound/HapticManager.h"
 #include "world/sound/SoundComponents.h"
@@ -33,13 +37,11 @@
 #include "world/streaming/OtherSceneFakeObject.h"
 #include "world/streaming/SceneRootsProvider.h"
 #include "world/streaming/WorldPreprocessConfig.h"
-#include "world/utility/Effect.h"
 #include "world/utility/RespawnMe.h"
 #include "world/utility/SceneComponents.h"
 #include "world/utility/SceneObjectById.h"
 #include "world/utility/Spawner.h"
 #include "world/water/WaterService.h"
-#include "world/weather/CameraFxService.h"
 
 namespace Vantor {
 
@@ -47,13 +49,11 @@ void AddWorldKinds() {
     AddKinds<Component, SceneRootsProvider, OtherSceneFakeObject, LevelNavMeshSurface, DistrictView, WallView, WaterService, DayNightCycle,
         DayNightItem, FogEnabler, DayAndNightBuildings, SunLensFlareMarker, LockRenderingService, SoundService, HapticManager,
         UISoundOnClick, ImpactSoundStorer, PropSimple, PropBreakable, PlaySoundOnBreak, PlaySoundOnCollision, Bush,
-        PhysicsEventsTransmitter, SceneObjectById, ComponentDisablerById, RespawnMe, MyLittleSpawner, Spawner, EffectNoInstantiate,
-        LockedZone, LookAtPlayerAlways, ObjectActivator>();
-    AddKinds<Content, CameraFxConfig, CityAssets, DistrictConfigs, QualityServiceConfig, SkyCombination, SoundConfig,
-        UpdatesCullingConfig, WorldPreprocessConfig>();
-    AddKinds<Effect, HapticPlusEffect, ShakePlusEffect, SoundPlusEffect, DelayEffect, EffectWithInstantiate>();
+        PhysicsEventsTransmitter, SceneObjectById, ComponentDisablerById, RespawnMe, MyLittleSpawner, Spawner, LockedZone,
+        LookAtPlayerAlways, ObjectActivator>();
+    AddKinds<Component, AreaChecker, DoorEntrance, EntranceAreaView, LootChestView, Pile, CameraSceneSetup, WorldBendController>();
+    AddKinds<Content, CityAssets, DistrictConfigs, SkyCombination, SoundConfig, UpdatesCullingConfig, WorldPreprocessConfig>();
     Described<LevelStreamingDirector>(); // so that scripts can read its facts
-    Described<QualityService>();
 }
 
 void AddWorldAppServices(ServiceMakers& makers) {
@@ -61,26 +61,26 @@ void AddWorldAppServices(ServiceMakers& makers) {
     makers.Add<PostProcessEffectService>();
 }
 
-void AddWorldServices(ServiceMakers& makers, GameplayServicesInitter& level) {
+void AddWorldServices(ServiceMakers& makers, const LevelSetup& level) {
     makers.Add<LevelPreprocessConfig>();
-    if (level.IsDungeon())
+    if (level.IsDungeon)
         makers.Add<IDayNightCycleProvider, DungeonDayNightCycleProvider>();
     else
         makers.Add<IDayNightCycleProvider, CityDayNightCycleProvider>();
     makers.Add<BezierSplineInitter>();
-    makers.Add<CameraFxService>();
     makers.Add<MainCameraService>();
     makers.Add<LightingService>();
+    std::vector<CameraSceneSetup*> setups;
+    Scenes::FindAll(setups, Inactive::Skip);
+    if (!setups.empty()) makers.Add<CameraSceneSetup>(*setups.front());
+    makers.Add<DoorEntranceService>();
     makers.Add<DistrictService>();
-    makers.Add<DistrictUnlockService>();
-    makers.Add<QuestLineDistrictUnlocker>();
     makers.Add<PropsService>();
-    makers.Add<QualityService>();
     makers.Add<AudioMixerService>();
     makers.Add<UpdatesCullingService>();
     makers.Add<LevelStreamingService>([&level] {
         return Make<LevelStreamingService>(
-            level.IsDungeon() ? Services::Get<DungeonLoadService>().TakeParts() : Services::Get<CityLoadService>().TakeParts());
+            level.IsDungeon ? Services::Get<DungeonLoadService>().TakeParts() : Services::Get<CityLoadService>().TakeParts());
     });
     makers.Add<LevelStreamingDirector>();
 }

@@ -2,11 +2,11 @@
 
 namespace Vantor {
 
-class GameplayServicesInitter;
+struct LevelSetup;
 class ServiceMakers;
 
 void AddWorldKinds(); // registers this folder's components and content records
 void AddWorldAppServices(ServiceMakers& makers);
-void AddWorldServices(ServiceMakers& makers, GameplayServicesInitter& level); // adds this folder's services that live as long as the level
+void AddWorldServices(ServiceMakers& makers, const LevelSetup& level); // adds this folder's services that live as long as the level
 
 } // namespace Vantor

@@ -1,8 +1,8 @@
 #include "support/Stage.h"
 
-#include "app/scenes/CityLoadService.h"
-#include "app/scenes/SceneService.h"
 #include "online/cloud/CloudService.h"
+#include "world/levels/CityLoadService.h"
+#include "world/levels/SceneService.h"
 
 using namespace Vantor;
 

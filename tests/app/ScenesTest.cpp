@@ -1,5 +1,5 @@
-#include "app/scenes/AppScenes.h"
-#include "app/scenes/SceneLoadHelper.h"
+#include "world/levels/AppScenes.h"
+#include "world/levels/SceneLoadHelper.h"
 
 #include "support/Stage.h"
 

@@ -1,10 +1,10 @@
-#include "app/boot/AppSessionService.h"
 #include "app/flow/AutoSaveService.h"
 #include "app/flow/GameplayFlow.h"
 #include "app/flow/GameplayServiceOrder.h"
-#include "app/flow/GameplayServicesInitter.h"
 #include "app/flow/LevelFlows.h"
 #include "core/services/CoroutineHost.h"
+#include "core/services/NameOrder.h"
+#include "core/time/AppSessionService.h"
 #include "core/time/GameTimeService.h"
 #include "core/utility/DeveloperSwitch.h"
 #include "online/analytics/OutsideServices.h"
@@ -279,7 +279,7 @@ TEST_F(SessionTest, AServiceThatCannotStartEndsTheLevelWithASentence) {
 
 TEST_F(SessionTest, TheServicesStartInEveryOrderThatTheyAllow) {
     for (unsigned seed = 0; seed < 10; ++seed) {
-        GameplayServicesInitter::ShuffleSeed = seed;
+        NameOrder::ShuffleSeed = seed;
         Start();
         ASSERT_TRUE(RunUntilSeen());
         Run(5);
@@ -288,7 +288,7 @@ TEST_F(SessionTest, TheServicesStartInEveryOrderThatTheyAllow) {
         App::Quit();
         App::HasEnded = false;
     }
-    GameplayServicesInitter::ShuffleSeed.reset();
+    NameOrder::ShuffleSeed.reset();
 }
 
 TEST_F(SessionTest, ACityLeadsToTheNextButNeverToAnIsland) {

@@ -1,6 +1,6 @@
 #include "app/settings/SettingsPresenter.h"
-#include "app/settings/UISettingsButton.h"
 #include "core/persistence/StateServices.h"
+#include "hud/buttons/UISettingsButton.h"
 #include "ui/root/UISystem.h"
 
 #include "support/Stage.h"

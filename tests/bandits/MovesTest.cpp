@@ -7,7 +7,7 @@
 #include "combat/hazards/DamageOverTimeService.h"
 #include "combat/weapons/SniperLineView.h"
 #include "combat/weapons/WeaponView.h"
-#include "player/input/StickFinger.h"
+#include "hud/input/StickFinger.h"
 #include "units/widgets/FloorWidgets.h"
 
 #include "support/DuelStage.h"

@@ -1,7 +1,7 @@
 #include "cameras/buildings/BuildingService.h"
-#include "cameras/buildings/DoorEntranceService.h"
 #include "cameras/rig/CameraMover.h"
 #include "core/utility/Fading.h"
+#include "world/buildings/DoorEntranceService.h"
 
 #include "cameras/buildings/CameraHiddenObjectsService.h"
 #include "support/PlayerStage.h"

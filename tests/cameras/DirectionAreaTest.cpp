@@ -1,5 +1,5 @@
 #include "cameras/scripted/DirectionAreaService.h"
-#include "world/weather/CameraFxService.h"
+#include "cameras/weather/CameraFxService.h"
 
 #include "support/Stage.h"
 

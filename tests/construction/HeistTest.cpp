@@ -5,7 +5,7 @@
 #include "construction/heists/HeistPoliceService.h"
 #include "construction/heists/SecurityCamera.h"
 #include "construction/home/CrewMemberConfig.h"
-#include "economy/rewards/ResourceService.h"
+#include "core/persistence/ResourceService.h"
 #include "hud/overheads/ActivityWidgets.h"
 #include "hud/overheads/UIOverheadSkillBlocker.h"
 #include "player/interactions/PlayerEnterInBuilding.h"

@@ -1,6 +1,6 @@
-#include "construction/farming/Pile.h"
-#include "activities/deliveries/ItemFlyToTargetAnimation.h"
-#include "activities/deliveries/TransferableItems.h"
+#include "world/props/Pile.h"
+#include "player/farming/ItemFlyToTargetAnimation.h"
+#include "player/farming/TransferableItems.h"
 #include "support/Stage.h"
 
 namespace Vantor {

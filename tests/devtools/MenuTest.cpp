@@ -1,8 +1,8 @@
 #include "core/utility/DeveloperSwitch.h"
-#include "devtools/menu/DebugMenuService.h"
-#include "devtools/menu/UIDebugMenu.h"
 #include "platform/data/Preferences.h"
 #include "support/Stage.h"
+#include "ui/developer/DebugMenuService.h"
+#include "ui/developer/UIDebugMenu.h"
 #include "ui/root/UISystem.h"
 #include "world/day_night/DayNightCycle.h"
 

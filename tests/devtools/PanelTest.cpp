@@ -1,7 +1,7 @@
-#include "devtools/panel/DiagnosticService.h"
-#include "devtools/panel/InspectObject.h"
-#include "devtools/panel/TabbedViewDiagnostic.h"
 #include "platform/data/Describe.h"
+#include "ui/developer/DiagnosticService.h"
+#include "ui/developer/InspectObject.h"
+#include "ui/developer/TabbedViewDiagnostic.h"
 
 #include <gmock/gmock.h>
 

@@ -1,12 +1,12 @@
 #include "core/logging/Logger.h"
 #include "core/utility/DeveloperSwitch.h"
-#include "devtools/console/DebugConsoleVisualiserService.h"
-#include "devtools/diagnostics/RewardsTester.h"
-#include "devtools/diagnostics/UIFpsCounter.h"
-#include "devtools/menu/DebugMenuService.h"
 #include "devtools/test_scene/UIDebugSpawnWindow.h"
+#include "economy/rewards/RewardsTester.h"
 #include "economy/rewards/RollRewardGeneratorService.h"
 #include "support/Stage.h"
+#include "ui/developer/DebugConsoleVisualiserService.h"
+#include "ui/developer/DebugMenuService.h"
+#include "ui/developer/UIFpsCounter.h"
 #include "ui/root/UISystem.h"
 
 using namespace Vantor;

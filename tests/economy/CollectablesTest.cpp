@@ -1,3 +1,4 @@
+#include "core/persistence/ResourceService.h"
 #include "core/persistence/StateServices.h"
 #include "core/services/CoroutineHost.h"
 #include "economy/collectables/CollectableOverheads.h"
@@ -6,7 +7,6 @@
 #include "economy/rewards/BanditKillRewardService.h"
 #include "economy/rewards/GeneratedWeaponRewardGenerator.h"
 #include "economy/rewards/HealthChangeRewardGiver.h"
-#include "economy/rewards/ResourceService.h"
 #include "economy/rewards/RewardApplyService.h"
 #include "inventory/InventoryService.h"
 #include "online/ads/IRewardedVideoService.h"

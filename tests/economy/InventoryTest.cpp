@@ -1,5 +1,5 @@
+#include "core/persistence/ResourceService.h"
 #include "core/persistence/StateServices.h"
-#include "economy/rewards/ResourceService.h"
 #include "hud/feedback/UIResourceCountersPanel.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "inventory/InventoryItemFactory.h"

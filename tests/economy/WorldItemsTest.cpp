@@ -1,7 +1,7 @@
 #include "construction/farming/FarmItemConfig.h"
+#include "core/persistence/ResourceService.h"
 #include "core/persistence/StateServices.h"
 #include "economy/collectables/CollectablesService.h"
-#include "economy/rewards/ResourceService.h"
 #include "economy/world_items/GoldBatService.h"
 #include "economy/world_items/RewardOfferServices.h"
 #include "economy/world_items/RewardPileService.h"

@@ -1,10 +1,10 @@
-#include "app/settings/UISettingsButton.h"
 #include "cameras/rig/CameraConfig.h"
-#include "cameras/rig/CameraSceneSetup.h"
+#include "hud/buttons/UISettingsButton.h"
 #include "hud/minimap/MinimapService.h"
 #include "hud/minimap/UIMinimap.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "ui/root/UISystem.h"
+#include "world/rendering/CameraSceneSetup.h"
 
 #include "support/Stage.h"
 

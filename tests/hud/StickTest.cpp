@@ -1,8 +1,8 @@
-#include "app/settings/UISettingsButton.h"
+#include "hud/buttons/UISettingsButton.h"
 #include "hud/controls/UIJoystick.h"
+#include "hud/input/RawInput.h"
 #include "platform/device/Input.h"
 #include "platform/device/Window.h"
-#include "player/input/RawInput.h"
 #include "ui/root/UISystem.h"
 #include "ui/widgets/TouchPlace.h"
 

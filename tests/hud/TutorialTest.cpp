@@ -1,9 +1,9 @@
 #include "core/time/GameTimeService.h"
 #include "hud/controls/UIJoystick.h"
+#include "hud/input/StickFinger.h"
 #include "hud/tutorials/LoopedTutorials.h"
 #include "hud/tutorials/TapTutorial.h"
 #include "inventory/InventoryService.h"
-#include "player/input/StickFinger.h"
 
 #include "support/Stage.h"
 

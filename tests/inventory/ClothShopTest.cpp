@@ -1,5 +1,5 @@
+#include "core/persistence/ResourceService.h"
 #include "core/persistence/StateServices.h"
-#include "economy/rewards/ResourceService.h"
 #include "inventory/InventoryService.h"
 #include "inventory/shop/ClothShopService.h"
 #include "inventory/shop/ClothShopView.h"

@@ -1,7 +1,7 @@
 #include "combat/weapons/WeaponConfigCollection.h"
 #include "combat/weapons/WeaponStatsCalculator.h"
+#include "core/persistence/ResourceService.h"
 #include "core/persistence/StateServices.h"
-#include "economy/rewards/ResourceService.h"
 #include "inventory/InventoryService.h"
 #include "inventory/info/ClothInfoPresenter.h"
 #include "inventory/info/UIWeaponInfoView.h"

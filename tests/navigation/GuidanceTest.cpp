@@ -1,4 +1,3 @@
-#include "cameras/rig/CameraSceneSetup.h"
 #include "hud/minimap/MinimapIcon.h"
 #include "navigation/guidance/MinimapPointView.h"
 #include "navigation/guidance/NavigationArrowPresenter.h"
@@ -9,6 +8,7 @@
 #include "navigation/routes/WorldRoadNavigationPresenter.h"
 #include "navigation/zones/SuckZoneService.h"
 #include "support/PlayerStage.h"
+#include "world/rendering/CameraSceneSetup.h"
 
 namespace Vantor {
 

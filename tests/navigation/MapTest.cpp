@@ -1,8 +1,8 @@
 #include "support/GameUiStage.h"
 
-#include "navigation/map/UIMapButton.h"
-#include "navigation/map/UIMapView.h"
 #include "platform/device/Input.h"
+#include "quests/map/UIMapButton.h"
+#include "quests/map/UIMapView.h"
 
 using namespace Vantor;
 using testing::ElementsAre;

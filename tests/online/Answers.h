@@ -2,7 +2,7 @@
 
 #include "Online.h"
 
-#include "online/TaskResult.h"
+#include "core/utility/TaskResult.h"
 
 #include <map>
 

@@ -1,6 +1,6 @@
 #include "Online.h"
 
-#include "online/TaskResult.h"
+#include "core/utility/TaskResult.h"
 #include "online/analytics/AttributionService.h"
 #include "online/analytics/EventAnalyticsService.h"
 #include "online/analytics/RemoteAnalyticsService.h"

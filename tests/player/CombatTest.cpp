@@ -1,9 +1,9 @@
 #include "core/time/GameTimeService.h"
-#include "devtools/diagnostics/DebugStateService.h"
 #include "player/combat/PlayerCombatController.h"
 #include "player/interactions/PlayerResourceSuckingController.h"
 #include "player/movement/ClimbStates.h"
 #include "player/tools/PlayerRangedAttackerTool.h"
+#include "ui/developer/DebugStateService.h"
 
 #include "support/PlayerStage.h"
 

@@ -2,10 +2,8 @@
 #include "bandits/battle_areas/flow/BattleAreaFlowService.h"
 #include "bandits/spawning/BanditsNpcService.h"
 #include "construction/farming/FarmService.h"
-#include "construction/farming/FarmUnitView.h"
+#include "core/persistence/ResourceService.h"
 #include "core/persistence/StateServices.h"
-#include "economy/loot_chests/LootChestView.h"
-#include "economy/rewards/ResourceService.h"
 #include "navigation/guidance/NavigationArrowPresenter.h"
 #include "navigation/guidance/NavigationLayerSwitcher.h"
 #include "player/hub/Player.h"
@@ -13,7 +11,9 @@
 #include "quest_steps/loot/GraffitiSteps.h"
 #include "quest_steps/loot/OneTimeLootCollectable.h"
 #include "quests/hud/QuestViewModel.h"
+#include "units/model/FarmUnitView.h"
 #include "units/model/UnitService.h"
+#include "world/props/LootChestView.h"
 
 #include "support/StepStage.h"
 

@@ -1,5 +1,4 @@
-#include "devtools/menu/DebugMenuService.h"
-#include "devtools/menu/DebugSkipQuest.h"
+#include "devtools/pages/DebugSkipQuest.h"
 #include "hud/announcers/UIAnnouncerPanel.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "hud/tutorials/TapTutorial.h"
@@ -20,6 +19,7 @@
 #include "quests/widgets/UIQuestBranchElement.h"
 #include "quests/widgets/UIQuestFlyingHeader.h"
 #include "support/Stage.h"
+#include "ui/developer/DebugMenuService.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "cameras/rig/CameraSceneSetup.h"
 #include "playtest/Kinds.h"
 #include "support/UiStage.h"
+#include "world/rendering/CameraSceneSetup.h"
 #include "world/rendering/MainCameraService.h"
 
 namespace Vantor {

@@ -1,13 +1,13 @@
 #pragma once
 
-#include "app/scenes/LoadingViewService.h"
 #include "cameras/rig/CameraMover.h"
+#include "hud/input/StickFinger.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "player/hub/PlayerSkillBlocker.h"
-#include "player/input/StickFinger.h"
 #include "units/character/Humanoids.h"
 #include "units/model/CharacterUnitService.h"
+#include "world/levels/LoadingViewService.h"
 
 #include "support/Stage.h"
 

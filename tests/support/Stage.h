@@ -1,6 +1,5 @@
 #pragma once
 
-#include "app/scenes/LoadingViewService.h"
 #include "core/Core.h"
 #include "core/persistence/StateServices.h"
 #include "core/utility/Layers.h"
@@ -12,6 +11,7 @@
 #include "platform/time/Clock.h"
 #include "playtest/Kinds.h"
 #include "quests/line/QuestLineService.h"
+#include "world/levels/LoadingViewService.h"
 
 #include <gmock/gmock.h>
 

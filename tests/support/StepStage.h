@@ -1,11 +1,11 @@
 #pragma once
 
-#include "devtools/diagnostics/DebugStateService.h"
-#include "economy/rewards/ResourceService.h"
+#include "core/persistence/ResourceService.h"
 #include "navigation/guidance/NavigationLayerSwitcher.h"
 #include "player/hub/PlayerService.h"
 #include "quests/hud/QuestViewModel.h"
 #include "quests/steps/SegmentFactory.h"
+#include "ui/developer/DebugStateService.h"
 
 #include "support/Stage.h"
 

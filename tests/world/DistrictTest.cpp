@@ -1,12 +1,12 @@
 #include "core/persistence/StateServices.h"
 #include "economy/collectables/CollectablesSpawnService.h"
+#include "economy/progression/QuestLineDistrictUnlocker.h"
 #include "economy/progression/RespectService.h"
 #include "platform/data/Content.h"
 #include "player/hub/PlayerStateProvider.h"
 #include "player/respawn/PlayerRespawnPointsService.h"
 #include "playtest/Kinds.h"
 #include "story/QuestLineStateService.h"
-#include "world/districts/QuestLineDistrictUnlocker.h"
 
 #include <gmock/gmock.h>
 

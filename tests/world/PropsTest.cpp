@@ -1,6 +1,6 @@
+#include "cameras/scripted/Effect.h"
 #include "world/props/PropsService.h"
 #include "world/streaming/LevelStreamingDirector.h"
-#include "world/utility/Effect.h"
 #include "world/utility/RespawnMe.h"
 
 #include "platform/data/Describe.h"

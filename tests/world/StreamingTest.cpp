@@ -1,8 +1,8 @@
-#include "app/scenes/SceneLoadHelper.h"
 #include "core/utility/Layers.h"
 #include "platform/data/Content.h"
 #include "platform/frame/Frame.h"
 #include "playtest/Kinds.h"
+#include "world/levels/SceneLoadHelper.h"
 #include "world/streaming/LevelStreamingDirector.h"
 
 #include <gmock/gmock.h>

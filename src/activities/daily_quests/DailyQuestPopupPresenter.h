@@ -1,7 +1,7 @@
 #pragma once
 
-#include "activities/daily_quests/UIDailyQuestsButton.h"
 #include "activities/daily_quests/UIDailyQuestsView.h"
+#include "hud/buttons/UIDailyQuestsButton.h"
 
 namespace Vantor {
 

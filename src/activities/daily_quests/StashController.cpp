@@ -1,7 +1,7 @@
 #include "activities/daily_quests/StashController.h"
 
+#include "core/persistence/ResourceService.h"
 #include "core/time/SystemClock.h"
-#include "economy/rewards/ResourceService.h"
 #include "online/ads/RewardedVideo.h"
 #include "platform/base/Text.h"
 

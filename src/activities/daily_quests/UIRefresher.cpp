@@ -3,11 +3,11 @@
 #include "activities/daily_quests/PoolCollection.h"
 #include "activities/daily_quests/QuestsController.h"
 #include "activities/daily_quests/StashController.h"
-#include "devtools/panel/DiagnosticService.h"
-#include "devtools/panel/InspectObject.h"
 #include "quests/hud/QuestListViewPresenter.h"
 #include "quests/line/QuestLineService.h"
 #include "quests/phone/IncomingQuestPresenter.h"
+#include "ui/developer/DiagnosticService.h"
+#include "ui/developer/InspectObject.h"
 #include "ui/root/UISystem.h"
 
 namespace Vantor {

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "cameras/buildings/AreaChecker.h"
-#include "cameras/buildings/DoorEntrance.h"
 #include "navigation/zones/SuckZone.h"
 #include "platform/navigation/NavObstacle.h"
 #include "quests/business/BusinessSpotView.h"
 #include "quests/world/QuestTransportSpawnPoint.h"
+#include "world/buildings/AreaChecker.h"
+#include "world/buildings/DoorEntrance.h"
 
 // The scene components that deliveries and cargo runs use.
 namespace Vantor {

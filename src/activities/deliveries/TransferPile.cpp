@@ -1,6 +1,5 @@
 #include "activities/deliveries/TransferPile.h"
 
-#include "construction/farming/Pile.h"
 #include "navigation/guidance/NavigationPointerView.h"
 #include "navigation/guidance/NavigationService.h"
 #include "platform/base/Text.h"
@@ -13,6 +12,7 @@
 #include "transport/seats/CharacterTransportService.h"
 #include "units/model/CharacterUnitService.h"
 #include "units/skin/CharacterSkin.h"
+#include "world/props/Pile.h"
 #include "world/sound/SoundService.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "activities/deliveries/ItemFlyToTargetAnimation.h"
-#include "activities/deliveries/TransferableItems.h"
+#include "player/farming/ItemFlyToTargetAnimation.h"
+#include "player/farming/TransferableItems.h"
 #include "quests/steps/Segment.h"
 
 #include <string>

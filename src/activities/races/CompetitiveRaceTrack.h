@@ -1,9 +1,9 @@
 #pragma once
 
-#include "city_life/population/TrafficTransportSpawnPoint.h"
 #include "core/geometry/IPoint.h"
 #include "quests/world/QuestNpcSpawnPoint.h"
 #include "quests/world/QuestTransportSpawnPoint.h"
+#include "transport/spawning/TrafficTransportSpawnPoint.h"
 
 namespace Vantor {
 

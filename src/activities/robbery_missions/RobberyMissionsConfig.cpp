@@ -1,6 +1,6 @@
 #include "activities/robbery_missions/RobberyMissionsConfig.h"
 
-#include "app/scenes/AppScenes.h"
+#include "world/levels/AppScenes.h"
 
 namespace Vantor {
 

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "cameras/buildings/AreaChecker.h"
 #include "core/Core.h"
-#include "economy/rewards/ResourceAssets.h"
+#include "hud/feedback/ResourceAssets.h"
 #include "platform/scene/Scenes.h"
+#include "world/buildings/AreaChecker.h"
 #include <optional>
 #include <string>
 #include <vector>

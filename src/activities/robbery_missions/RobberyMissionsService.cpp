@@ -2,11 +2,9 @@
 
 #include "app/cinematics/TimelineCinematicService.h"
 #include "app/life/PlayerLifeLoop.h"
-#include "app/scenes/AppScenes.h"
-#include "app/scenes/CityLoadService.h"
 #include "bandits/battle_areas/BattleAreaActivity.h"
 #include "cameras/rig/CameraMover.h"
-#include "economy/rewards/ResourceService.h"
+#include "core/persistence/ResourceService.h"
 #include "economy/rewards/RewardApplyService.h"
 #include "hud/controls/UIJoystick.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
@@ -18,6 +16,8 @@
 #include "story/QuestLineStateService.h"
 #include "ui/root/UISystem.h"
 #include "units/model/UnitService.h"
+#include "world/levels/AppScenes.h"
+#include "world/levels/CityLoadService.h"
 
 namespace Vantor {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "economy/rewards/ResourceAssets.h"
+#include "hud/feedback/ResourceAssets.h"
 #include "platform/ui/Graphic.h"
 #include "ui/root/UIElement.h"
 #include "ui/widgets/UIButton.h"

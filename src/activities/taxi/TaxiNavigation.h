@@ -1,10 +1,10 @@
 #pragma once
 
 #include "core/Core.h"
-#include "navigation/NavigationType.h"
 #include "navigation/guidance/NavigationLayer.h"
 #include "platform/base/Tables.h"
 #include "platform/scene/Object.h"
+#include "units/feedback/NavigationType.h"
 
 namespace Vantor {
 

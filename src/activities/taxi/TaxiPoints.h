@@ -1,9 +1,9 @@
 #pragma once
 
-#include "city_life/population/TrafficTransportSpawnPoint.h"
 #include "core/Core.h"
 #include "platform/data/Type.h"
 #include "platform/scene/Object.h"
+#include "transport/spawning/TrafficTransportSpawnPoint.h"
 
 namespace Vantor {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "activities/taxi/TaxiPointSpecifications.h"
 #include "core/services/Services.h"
+#include "world/streaming/TaxiPointSpecifications.h"
 
 #include <vector>
 

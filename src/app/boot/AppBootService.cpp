@@ -1,6 +1,5 @@
 #include "app/boot/AppBootService.h"
 
-#include "app/scenes/AppScenes.h"
 #include "core/utility/DeveloperSwitch.h"
 #include "core/utility/TaskUtils.h"
 #include "online/ads/IBannerService.h"
@@ -9,6 +8,7 @@
 #include "online/notifications/LocalNotificationsService.h"
 #include "platform/device/Input.h"
 #include "platform/frame/Frame.h"
+#include "world/levels/AppScenes.h"
 
 namespace Vantor {
 

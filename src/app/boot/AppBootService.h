@@ -1,9 +1,9 @@
 #pragma once
 
-#include "app/boot/AppSessionService.h"
-#include "app/scenes/CityLoadService.h"
-#include "app/scenes/DungeonLoadService.h"
+#include "core/time/AppSessionService.h"
 #include "online/analytics/AnalyticsService.h"
+#include "world/levels/CityLoadService.h"
+#include "world/levels/DungeonLoadService.h"
 
 namespace Vantor {
 

@@ -5,9 +5,9 @@
 #include "app/boot/SaveRepairService.h"
 #include "core/Kinds.h"
 #include "core/services/ServiceMakers.h"
-#include "devtools/console/DebugConsoleVisualiserService.h"
 #include "online/Kinds.h"
 #include "platform/scene/Scenes.h"
+#include "ui/developer/DebugConsoleVisualiserService.h"
 #include "world/Kinds.h"
 
 namespace Vantor {

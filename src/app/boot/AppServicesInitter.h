@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/services/ServicesInitter.h"
-#include "devtools/console/UIDebugConsoleVisualiser.h"
+#include "ui/developer/UIDebugConsoleVisualiser.h"
 #include "ui/widgets/UILoadingView.h"
 
 namespace Vantor {

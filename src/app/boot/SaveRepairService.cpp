@@ -10,7 +10,7 @@
 #include "platform/data/Content.h"
 #include "platform/data/Enums.h"
 #include "platform/time/Clock.h"
-#include "quest_steps/fights/FightConfigs.h"
+#include "story/FightConfigs.h"
 #include "story/QuestConfig.h"
 
 #include <algorithm>

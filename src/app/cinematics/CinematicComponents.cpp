@@ -1,10 +1,10 @@
 #include "app/cinematics/CinematicComponents.h"
 
-#include "app/scenes/LoadingViewService.h"
 #include "platform/animation/Clip.h"
 #include "platform/time/Tween.h"
 #include "platform/view/Mesh.h"
 #include "world/day_night/DayNightCycleProvider.h"
+#include "world/levels/LoadingViewService.h"
 #include "world/sound/SoundService.h"
 #include "world/streaming/SceneRootsProvider.h"
 

@@ -1,7 +1,6 @@
 #include "app/cinematics/TimelineCinematicSequence.h"
 
 #include "app/cinematics/TimelineCinematicService.h"
-#include "app/scenes/LoadingViewService.h"
 #include "cameras/rig/CameraMover.h"
 #include "core/persistence/StateServices.h"
 #include "core/services/CoroutineHost.h"
@@ -11,6 +10,7 @@
 #include "player/hub/PlayerService.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "units/skin/CharacterSkinService.h"
+#include "world/levels/LoadingViewService.h"
 
 namespace Vantor {
 

@@ -2,9 +2,7 @@
 
 #include "app/cinematics/Cinematic.h"
 #include "app/cinematics/TimelineCinematicSequence.h"
-#include "app/scenes/LoadingViewService.h"
 #include "cameras/rig/CameraMover.h"
-#include "cameras/rig/CameraSceneSetup.h"
 #include "hud/controls/UIJoystick.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "platform/device/Window.h"
@@ -15,6 +13,8 @@
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
 #include "units/model/CharacterUnitService.h"
+#include "world/levels/LoadingViewService.h"
+#include "world/rendering/CameraSceneSetup.h"
 #include "world/streaming/LevelStreamingDirector.h"
 #include "world/streaming/SceneRootsProvider.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/cinematics/Dialog.h"
-#include "app/cinematics/UIDialogWindow.h"
+#include "hud/banners/UIDialogWindow.h"
 #include "hud/buttons/SmallButtons.h"
 #include "platform/base/Tables.h"
 

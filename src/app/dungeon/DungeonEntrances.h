@@ -1,9 +1,9 @@
 #pragma once
 
-#include "app/scenes/LevelType.h"
-#include "cameras/buildings/AreaChecker.h"
 #include "core/Core.h"
 #include "core/utility/Reward.h"
+#include "world/buildings/AreaChecker.h"
+#include "world/levels/LevelType.h"
 
 namespace Vantor {
 

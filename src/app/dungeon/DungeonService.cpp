@@ -1,10 +1,10 @@
 #include "app/dungeon/DungeonService.h"
 
-#include "app/dungeon/DungeonViews.h"
 #include "app/flow/LevelFlows.h"
 #include "app/flow/TeleportService.h"
 #include "core/time/SystemClock.h"
 #include "economy/rewards/RewardApplyService.h"
+#include "hud/announcers/DungeonViews.h"
 #include "hud/announcers/UIAnnouncerPanel.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"

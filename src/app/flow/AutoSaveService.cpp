@@ -1,11 +1,11 @@
 #include "app/flow/AutoSaveService.h"
 
-#include "app/scenes/LoadingViewService.h"
 #include "hud/announcers/UIAnnouncerPanel.h"
 #include "platform/time/Clock.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
 #include "ui/root/UISystem.h"
+#include "world/levels/LoadingViewService.h"
 
 namespace Vantor {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/flow/GameplayFlowSceneSetup.h"
-#include "app/scenes/LoadingViewService.h"
+#include "world/levels/LoadingViewService.h"
 
 namespace Vantor {
 

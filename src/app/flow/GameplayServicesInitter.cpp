@@ -10,6 +10,7 @@
 #include "construction/Kinds.h"
 #include "core/Kinds.h"
 #include "core/persistence/StateServices.h"
+#include "core/services/NameOrder.h"
 #include "core/services/ServiceMakers.h"
 #include "devtools/Kinds.h"
 #include "economy/Kinds.h"
@@ -40,15 +41,16 @@ void GameplayServicesInitter::OnAwake() {
 
 void GameplayServicesInitter::InitPlainServices() {
     ServiceMakers makers;
+    LevelSetup level{IsDungeon(), _pooledObjectsParent ? *_pooledObjectsParent : GetObject()};
     AddCoreServices(makers, *this);
     for (auto add :
         {AddAppServices, AddWorldServices, AddUnitServices, AddPlayerServices, AddCameraServices, AddVehicleServices, AddTransportServices,
             AddCombatServices, AddBanditServices, AddCityLifeServices, AddInventoryServices, AddConstructionServices, AddActivityServices,
             AddGuidanceServices, AddEconomyServices, AddQuestServices, AddHudServices, AddOnlineServices, AddDevtoolsServices}) {
-        add(makers, *this);
+        add(makers, level);
     }
-    if (ShuffleSeed)
-        makers.Register(makers.Shuffled(GameplayServiceOrder, *ShuffleSeed), ServiceLifetime::Gameplay);
+    if (auto seed = NameOrder::ShuffleSeed)
+        makers.Register(makers.Shuffled(GameplayServiceOrder, *seed), ServiceLifetime::Gameplay);
     else
         makers.Register(GameplayServiceOrder, ServiceLifetime::Gameplay);
 }

@@ -1,27 +1,18 @@
 #pragma once
 
-#include "app/scenes/LevelType.h"
 #include "core/services/ServicesInitter.h"
-
-#include <optional>
+#include "world/levels/LevelType.h"
 
 namespace Vantor {
 
 // Creates the services that live as long as the level. Placed in the main part of every level.
 class GameplayServicesInitter final : public ServicesInitter {
 public:
-    // For tests: the services of a level come in another order that they allow, so that a need which no service declares is found.
-    static inline std::optional<unsigned> ShuffleSeed;
-
     const ServiceLifetime& GetServiceLifetime() const override { return ServiceLifetime::Gameplay; }
 
     bool IsDungeon() const { return _levelType == LevelType::Dungeon; }
 
     const ServicesPack* Pack() const { return _pack; }
-
-    Object& PooledObjectsParent() const {
-        return _pooledObjectsParent ? *_pooledObjectsParent : GetObject();
-    } // where pooled characters wait
 
     static void Describe(Describer<GameplayServicesInitter>& type);
 

@@ -1,13 +1,13 @@
 #include "app/flow/LevelFlows.h"
 
 #include "app/dungeon/DungeonService.h"
-#include "app/scenes/AppScenes.h"
 #include "cameras/rig/CameraMover.h"
+#include "cameras/weather/CameraFxService.h"
 #include "core/services/Services.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
-#include "world/weather/CameraFxService.h"
+#include "world/levels/AppScenes.h"
 
 namespace Vantor {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/flow/GameplayFlowSceneSetup.h"
-#include "app/scenes/CityLoadService.h"
+#include "world/levels/CityLoadService.h"
 
 namespace Vantor {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/scenes/CityLoadService.h"
-#include "app/scenes/DungeonLoadService.h"
+#include "world/levels/CityLoadService.h"
+#include "world/levels/DungeonLoadService.h"
 
 namespace Vantor {
 

@@ -1,8 +1,8 @@
 #include "app/settings/SettingsPresenter.h"
 
-#include "app/settings/UISettingsButton.h"
 #include "core/persistence/StateServices.h"
 #include "core/time/GameTimeService.h"
+#include "hud/buttons/UISettingsButton.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "online/auth/AuthenticationService.h"
 #include "online/cloud/CloudService.h"

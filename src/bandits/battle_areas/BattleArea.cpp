@@ -1,9 +1,9 @@
 #include "bandits/battle_areas/BattleArea.h"
 
-#include "cameras/buildings/DoorEntrance.h"
 #include "cameras/scripted/DirectionArea.h"
 #include "core/utility/TransformExtensions.h"
-#include "economy/loot_chests/LootChestView.h"
+#include "world/buildings/DoorEntrance.h"
+#include "world/props/LootChestView.h"
 
 namespace Vantor {
 

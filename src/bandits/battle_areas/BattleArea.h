@@ -1,9 +1,9 @@
 #pragma once
 
 #include "bandits/battle_areas/IBattleAreaHandler.h"
-#include "cameras/buildings/AreaChecker.h"
-#include "navigation/NavigationType.h"
 #include "platform/view/ParticleEffect.h"
+#include "units/feedback/NavigationType.h"
+#include "world/buildings/AreaChecker.h"
 #include "world/streaming/SceneRootsProvider.h"
 
 #include <optional>

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "bandits/battle_areas/BattleArea.h"
-#include "bandits/battle_areas/BattleAreaPreprocessConfig.h"
 #include "bandits/spawning/BanditSpawnPoint.h"
 #include "player/respawn/PlayerRespawnPoint.h"
+#include "world/streaming/BattleAreaPreprocessConfig.h"
 
 #include <string>
 #include <vector>

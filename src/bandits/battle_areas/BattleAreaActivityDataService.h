@@ -1,11 +1,11 @@
 #pragma once
 
-#include "bandits/battle_areas/BattleAreaPreprocessConfig.h"
 #include "bandits/spawning/BanditHandles.h"
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
 #include "platform/base/Tables.h"
 #include "platform/data/Type.h"
+#include "world/streaming/BattleAreaPreprocessConfig.h"
 
 #include <span>
 #include <string>

@@ -1,7 +1,7 @@
 #include "bandits/battle_areas/BattleAreaActivityMinimapIconsPresenter.h"
 
-#include "bandits/GangAssets.h"
 #include "bandits/battle_areas/SceneBattleAreaActivities.h"
+#include "hud/minimap/GangAssets.h"
 #include "hud/minimap/MinimapIcon.h"
 #include "platform/data/Content.h"
 

@@ -3,7 +3,7 @@
 #include "bandits/behaviour/perks/NpcModifierConfigs.h"
 #include "bandits/spawning/BanditHandles.h"
 #include "core/services/Services.h"
-#include "navigation/NavigationType.h"
+#include "units/feedback/NavigationType.h"
 
 namespace Vantor {
 

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "bandits/BanditFeatureFlags.h"
 #include "bandits/behaviour/perks/NpcModifierConfigs.h"
 #include "bandits/spawning/BanditNpcContext.h"
 #include "core/services/Services.h"
+#include "units/bars/BanditFeatureFlags.h"
 
 namespace Vantor {
 

@@ -4,8 +4,8 @@
 #include "bandits/spawning/BanditHandles.h"
 #include "bandits/spawning/NpcContext.h"
 #include "core/persistence/GangType.h"
-#include "navigation/NavigationType.h"
 #include "navigation/guidance/NavigationLayer.h"
+#include "units/feedback/NavigationType.h"
 
 #include <utility>
 #include <vector>

@@ -12,12 +12,12 @@
 #include "bandits/spawning/BanditUtility.h"
 #include "bandits/spawning/BanditsGroupService.h"
 #include "bandits/spawning/BanditsNpcService.h"
-#include "cameras/buildings/DoorEntrance.h"
 #include "cameras/scripted/DirectionArea.h"
 #include "core/services/ServiceMakers.h"
-#include "economy/loot_chests/LootChestView.h"
 #include "platform/animation/Clip.h"
 #include "platform/data/Describe.h"
+#include "world/buildings/DoorEntrance.h"
+#include "world/props/LootChestView.h"
 
 namespace Vantor {
 

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "cameras/buildings/AreaChecker.h"
 #include "cameras/buildings/BuildingVisibility.h"
 #include "cameras/buildings/CameraHiddenObject.h"
-#include "cameras/buildings/DoorEntrance.h"
 #include "units/widgets/AreaWithOverhead.h"
+#include "world/buildings/AreaChecker.h"
+#include "world/buildings/DoorEntrance.h"
 #include "world/streaming/SceneRootsProvider.h"
 
 #include <string>

@@ -1,7 +1,7 @@
 #include "cameras/buildings/BuildingVisibilityUpdater.h"
 
+#include "cameras/weather/CameraFxService.h"
 #include "world/rendering/MainCameraService.h"
-#include "world/weather/CameraFxService.h"
 
 namespace Vantor {
 

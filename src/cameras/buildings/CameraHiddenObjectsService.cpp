@@ -1,7 +1,7 @@
 #include "cameras/buildings/CameraHiddenObjectsService.h"
 
-#include "cameras/buildings/DoorEntrance.h"
 #include "platform/math/Bounds.h"
+#include "world/buildings/DoorEntrance.h"
 
 namespace Vantor {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "cameras/buildings/DoorEntrance.h"
 #include "platform/base/Tables.h"
+#include "world/buildings/DoorEntrance.h"
 
 namespace Vantor {
 

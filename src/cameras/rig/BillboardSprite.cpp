@@ -1,6 +1,6 @@
 #include "cameras/rig/BillboardSprite.h"
 
-#include "cameras/rig/CameraSceneSetup.h"
+#include "world/rendering/CameraSceneSetup.h"
 #include "world/rendering/MainCameraService.h"
 
 namespace Vantor {

@@ -1,11 +1,11 @@
 #include "cameras/rig/CameraCarFollower.h"
 
 #include "cameras/rig/CameraMover.h"
+#include "cameras/weather/CameraFxService.h"
 #include "core/geometry/VectorExtensions.h"
+#include "hud/input/RawInput.h"
 #include "platform/device/Input.h"
 #include "platform/time/Clock.h"
-#include "player/input/RawInput.h"
-#include "world/weather/CameraFxService.h"
 
 namespace Vantor {
 

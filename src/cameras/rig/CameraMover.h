@@ -2,13 +2,13 @@
 
 #include "cameras/rig/CameraCulling.h"
 #include "cameras/rig/CameraPlayerFollower.h"
-#include "cameras/rig/CameraSceneSetup.h"
 #include "cameras/rig/FixedCameraUpdaters.h"
+#include "cameras/rig/MinimapCameraController.h"
 #include "cameras/scripted/CameraIntro.h"
 #include "cameras/scripted/CameraShake.h"
 #include "core/services/Hooks.h"
-#include "hud/minimap/MinimapCameraController.h"
 #include "player/hub/PlayerHooks.h"
+#include "world/rendering/CameraSceneSetup.h"
 #include "world/rendering/MainCameraService.h"
 
 namespace Vantor {

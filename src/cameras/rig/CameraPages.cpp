@@ -1,6 +1,6 @@
 #include "cameras/rig/CameraPages.h"
 
-#include "devtools/menu/DebugMenuService.h"
+#include "ui/developer/DebugMenuService.h"
 
 namespace Vantor {
 

@@ -1,6 +1,5 @@
 #include "cameras/scripted/CameraPresentationObject.h"
 
-#include "app/scenes/LoadingViewService.h"
 #include "cameras/rig/CameraMover.h"
 #include "cameras/scripted/CameraPresentationService.h"
 #include "core/services/Services.h"
@@ -10,6 +9,7 @@
 #include "player/hub/PlayerService.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "vehicles/body/Car.h"
+#include "world/levels/LoadingViewService.h"
 #include "world/streaming/LevelStreamingService.h"
 
 namespace Vantor {

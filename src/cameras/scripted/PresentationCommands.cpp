@@ -1,6 +1,5 @@
 #include "cameras/scripted/PresentationCommands.h"
 
-#include "app/scenes/LoadingViewService.h"
 #include "bandits/battle_areas/BattleAreaActivityDataService.h"
 #include "bandits/spawning/BanditsNpcService.h"
 #include "cameras/scripted/CameraPresentationService.h"
@@ -11,6 +10,7 @@
 #include "platform/data/Describe.h"
 #include "quests/phone/UIPhoneMessageView.h"
 #include "ui/root/UISystem.h"
+#include "world/levels/LoadingViewService.h"
 #include "world/sound/SoundService.h"
 
 namespace Vantor {

@@ -1,18 +1,18 @@
 #include "checks/level/BattleAreaRules.h"
 
 #include "activities/robbery_missions/RobberyMissionsConfig.h"
-#include "app/scenes/AppScenes.h"
-#include "bandits/GangAssets.h"
 #include "bandits/battle_areas/SceneBattleAreaActivities.h"
 #include "bandits/battle_areas/flow/BattleAreaFlowConfig.h"
 #include "cameras/scripted/DirectionArea.h"
 #include "checks/level/CheckedLevel.h"
 #include "city_life/population/CitizenSpawnPoint.h"
 #include "core/geometry/VectorExtensions.h"
-#include "economy/loot_chests/LootChestView.h"
+#include "hud/minimap/GangAssets.h"
 #include "platform/base/Text.h"
 #include "platform/physics/Collider.h"
 #include "world/culling/UpdatesCullingService.h"
+#include "world/levels/AppScenes.h"
+#include "world/props/LootChestView.h"
 
 namespace Vantor {
 

@@ -1,7 +1,5 @@
 #include "checks/level/CheckedLevel.h"
 
-#include "app/scenes/AppScenes.h"
-#include "app/scenes/TestLevel.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/Layers.h"
 #include "platform/data/Facts.h"
@@ -12,6 +10,8 @@
 #include "platform/view/Renderers.h"
 #include "player/respawn/PlayerRespawnPoint.h"
 #include "world/districts/DistrictView.h"
+#include "world/levels/AppScenes.h"
+#include "world/levels/TestLevel.h"
 #include "world/streaming/LevelNavMeshSurface.h"
 
 #include <algorithm>

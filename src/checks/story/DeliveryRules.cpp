@@ -3,11 +3,11 @@
 #include "bandits/battle_areas/BattleAreaActivity.h"
 #include "bandits/spawning/BanditSpawnPoint.h"
 #include "checks/story/StoryChecker.h"
-#include "construction/farming/Pile.h"
 #include "quest_steps/deliveries/DeliveryConfigs.h"
 #include "quests/business/BusinessesConfig.h"
 #include "story/LastingSteps.h"
 #include "vehicles/body/Car.h"
+#include "world/props/Pile.h"
 
 namespace Vantor {
 

@@ -1,13 +1,13 @@
 #include "activities/street_robbery/RobberyItem.h"
 #include "bandits/battle_areas/BattleAreaActivity.h"
 #include "bandits/battle_areas/flow/BattleAreaFlowConfig.h"
-#include "cameras/buildings/DoorEntrance.h"
 #include "checks/story/StoryChecker.h"
 #include "economy/loot_chests/LootChestsConfig.h"
-#include "quest_steps/fights/FightConfigs.h"
 #include "quest_steps/loot/LootConfigs.h"
 #include "quest_steps/travel/TravelConfigs.h"
+#include "story/FightConfigs.h"
 #include "story/LastingSteps.h"
+#include "world/buildings/DoorEntrance.h"
 
 #include <algorithm>
 

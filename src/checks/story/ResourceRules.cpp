@@ -1,4 +1,3 @@
-#include "cameras/buildings/AreaChecker.h"
 #include "checks/story/StoryChecker.h"
 #include "construction/constructs/ConstructConfigs.h"
 #include "construction/constructs/ConstructService.h"
@@ -16,6 +15,7 @@
 #include "quest_steps/loot/LootConfigs.h"
 #include "quest_steps/workbenches/WorkbenchConfigs.h"
 #include "story/LastingSteps.h"
+#include "world/buildings/AreaChecker.h"
 #include "world/districts/DistrictView.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "city_life/population/SplineCullObjectMover.h"
 #include "platform/animation/Clip.h"
+#include "transport/spawning/SplineCullObjectMover.h"
 #include "units/character/Character.h"
 
 #include <vector>

@@ -2,11 +2,11 @@
 
 #include "city_life/citizens/CharacterPool.h"
 #include "city_life/citizens/NpcBehaviourFactory.h"
-#include "city_life/population/SpawnPointFinder.h"
 #include "core/random/RandomExtensions.h"
 #include "core/utility/GameplayUtility.h"
 #include "economy/rewards/NpcRewardFactory.h"
 #include "platform/time/Clock.h"
+#include "transport/spawning/SpawnPointFinder.h"
 #include "units/character/CharacterAnimator.h"
 #include "units/character/CharacterDeathService.h"
 #include "units/model/CharacterUnitService.h"

@@ -2,9 +2,9 @@
 
 #include "bandits/spawning/NpcContext.h"
 #include "city_life/citizens/CitizenNpcBehaviour.h"
-#include "city_life/population/TrafficTransportSpawnPoint.h"
 #include "core/services/FrameSkipper.h"
 #include "core/services/Hooks.h"
+#include "transport/spawning/TrafficTransportSpawnPoint.h"
 #include "transport/spawning/TransportSpawnSystem.h"
 #include "world/streaming/SceneReceivers.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "player/input/RawInput.h"
+#include "hud/input/RawInput.h"
 #include "units/model/UnitService.h"
 
 namespace Vantor {

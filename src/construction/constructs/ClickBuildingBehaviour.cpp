@@ -1,7 +1,7 @@
 #include "construction/constructs/ClickBuildingBehaviour.h"
 
 #include "construction/constructs/WorkbenchView.h"
-#include "economy/rewards/ResourceService.h"
+#include "core/persistence/ResourceService.h"
 #include "world/sound/SoundService.h"
 
 namespace Vantor {

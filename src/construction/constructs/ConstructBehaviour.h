@@ -3,7 +3,7 @@
 #include "construction/constructs/TimeData.h"
 #include "core/persistence/ConstructStates.h"
 #include "core/services/Services.h"
-#include "hud/overheads/OverheadWithNoInternetContainer.h"
+#include "online/ads/OverheadWithNoInternetContainer.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
 

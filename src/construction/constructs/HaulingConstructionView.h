@@ -1,11 +1,11 @@
 #pragma once
 
-#include "cameras/buildings/AreaChecker.h"
 #include "core/Core.h"
 #include "core/persistence/ConstructStates.h"
 #include "platform/time/Tween.h"
 #include "platform/view/ParticleEffect.h"
 #include "platform/view/Renderers.h"
+#include "world/buildings/AreaChecker.h"
 
 namespace Vantor {
 

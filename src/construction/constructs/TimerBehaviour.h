@@ -2,7 +2,7 @@
 
 #include "construction/constructs/UIConstructionTimer.h"
 #include "core/persistence/TimerState.h"
-#include "hud/overheads/OverheadWithNoInternetContainer.h"
+#include "online/ads/OverheadWithNoInternetContainer.h"
 #include "online/analytics/RepeatedAdInteractionTracker.h"
 
 namespace Vantor {

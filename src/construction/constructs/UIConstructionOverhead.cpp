@@ -1,8 +1,8 @@
 #include "construction/constructs/UIConstructionOverhead.h"
 
 #include "construction/constructs/ConstructBehaviour.h"
-#include "economy/rewards/ResourceAssets.h"
-#include "economy/rewards/ResourceService.h"
+#include "core/persistence/ResourceService.h"
+#include "hud/feedback/ResourceAssets.h"
 #include "platform/base/Text.h"
 #include "platform/data/Content.h"
 #include "platform/ui/Layout.h"

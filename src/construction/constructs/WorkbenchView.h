@@ -1,14 +1,14 @@
 #pragma once
 
-#include "cameras/buildings/AreaChecker.h"
 #include "construction/constructs/HaulingConstructionView.h"
 #include "construction/constructs/WorkbenchConstructAnimation.h"
-#include "construction/farming/Pile.h"
 #include "construction/orders/StashView.h"
 #include "core/utility/SimpleAnimation.h"
 #include "platform/sound/Sound.h"
 #include "player/interactions/InteractionAreaView.h"
 #include "ui/tweening/TweenSequenceController.h"
+#include "world/buildings/AreaChecker.h"
+#include "world/props/Pile.h"
 
 namespace Vantor {
 

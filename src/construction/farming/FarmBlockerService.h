@@ -1,9 +1,9 @@
 #pragma once
 
-#include "cameras/buildings/AreaChecker.h"
 #include "core/Core.h"
 #include "platform/data/Content.h"
 #include "platform/scene/Scenes.h"
+#include "world/buildings/AreaChecker.h"
 
 namespace Vantor {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "construction/farming/FarmUnitView.h"
 #include "core/utility/Reward.h"
 #include "platform/data/Content.h"
+#include "units/model/FarmUnitView.h"
 #include "world/sound/SoundConfig.h"
 
 namespace Vantor {

@@ -1,9 +1,9 @@
 #include "construction/farming/FarmNavigationPresenter.h"
 
-#include "cameras/rig/CameraSceneSetup.h"
 #include "core/utility/ArrayExtensions.h"
+#include "platform/view/Environment.h"
 #include "units/model/FarmUnitService.h"
-#include "world/quality/QualityService.h"
+#include "world/rendering/CameraSceneSetup.h"
 
 namespace Vantor {
 
@@ -62,7 +62,7 @@ void FarmNavigationPresenter::RefreshVisibility(const FarmNode& node, Vector3 pl
     constexpr float widestView = 100; // degrees from the camera's forward direction
     FarmUnitView* view = node.View.Get();
     if (!view || !view->IsSceneEnabled()) return;
-    const NodeRanges& ranges = NodeRangesByQuality[std::to_underlying(Services::Get<QualityService>().GetCurrentQuality())];
+    const NodeRanges& ranges = NodeRangesByQuality[Environment::Quality];
     const Object& camera = Services::Get<CameraSceneSetup>().CameraFollowerTransform();
     float distance = Distance(view->Position(), playerPosition);
     bool isTooFar = distance > ranges.Visible && !_ignoreDistance && !_disableCullingIds.Contains(node.Point->Id());

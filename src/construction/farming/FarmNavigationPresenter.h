@@ -1,8 +1,8 @@
 #pragma once
 
 #include "construction/farming/FarmSpawner.h"
-#include "construction/farming/FarmUnitViewEffectPool.h"
 #include "core/utility/CollectionExtensions.h"
+#include "units/model/FarmUnitViewEffectPool.h"
 
 #include <string>
 #include <vector>

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "construction/farming/Pile.h"
 #include "core/persistence/ResourceType.h"
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
 #include "platform/scene/Scenes.h"
 #include "platform/view/ParticleEffect.h"
 #include "platform/view/Renderers.h"
+#include "world/props/Pile.h"
 #include "world/streaming/SceneReceivers.h"
 
 #include <string>

@@ -1,7 +1,6 @@
 #include "construction/heists/BuildingHeistArea.h"
 
 #include "cameras/buildings/BuildingService.h"
-#include "cameras/buildings/DoorEntrance.h"
 #include "construction/heists/BuildingLockService.h"
 #include "construction/heists/BuildingObjectsService.h"
 #include "construction/heists/HeistService.h"
@@ -9,6 +8,7 @@
 #include "navigation/guidance/NavigationPointerView.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
+#include "world/buildings/DoorEntrance.h"
 #include "world/districts/DistrictService.h"
 #include "world/streaming/SceneRootsProvider.h"
 

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "cameras/buildings/AreaChecker.h"
 #include "cameras/buildings/Building.h"
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
 #include "navigation/guidance/NavigationService.h"
 #include "platform/base/Tables.h"
 #include "player/hub/PlayerHooks.h"
+#include "world/buildings/AreaChecker.h"
 
 #include <optional>
 #include <string>

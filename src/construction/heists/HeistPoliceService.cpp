@@ -1,12 +1,12 @@
 #include "construction/heists/HeistPoliceService.h"
 
-#include "cameras/buildings/DoorEntrance.h"
 #include "platform/navigation/NavAgent.h"
 #include "platform/navigation/Navigation.h"
 #include "platform/time/Clock.h"
 #include "units/character/CharacterAnimator.h"
 #include "units/model/CharacterUnitService.h"
 #include "units/model/UnitService.h"
+#include "world/buildings/DoorEntrance.h"
 
 namespace Vantor {
 

@@ -1,7 +1,6 @@
 #include "construction/heists/HeistService.h"
 
 #include "cameras/buildings/BuildingService.h"
-#include "cameras/buildings/DoorEntrance.h"
 #include "construction/heists/BuildingLockService.h"
 #include "construction/heists/BuildingObjectsService.h"
 #include "hud/banners/ScreenFrames.h"
@@ -12,6 +11,7 @@
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
 #include "units/model/UnitService.h"
+#include "world/buildings/DoorEntrance.h"
 
 namespace Vantor {
 

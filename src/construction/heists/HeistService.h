@@ -2,9 +2,9 @@
 
 #include "construction/heists/HeistPoliceService.h"
 #include "construction/heists/SecurityCameraService.h"
+#include "core/persistence/ResourceService.h"
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
-#include "economy/rewards/ResourceService.h"
 #include "platform/data/Content.h"
 #include "player/hub/PlayerHooks.h"
 

@@ -1,7 +1,7 @@
 #include "construction/home/HomePresenter.h"
 
 #include "cameras/rig/CameraMover.h"
-#include "world/weather/CameraFxService.h"
+#include "cameras/weather/CameraFxService.h"
 
 namespace Vantor {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "cameras/buildings/AreaChecker.h"
-#include "cameras/buildings/DoorEntrance.h"
 #include "platform/view/ParticleEffect.h"
+#include "world/buildings/AreaChecker.h"
+#include "world/buildings/DoorEntrance.h"
 #include "world/sound/SoundConfig.h"
 #include "world/streaming/SceneRootsProvider.h"
 

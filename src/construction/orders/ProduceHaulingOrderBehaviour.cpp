@@ -1,8 +1,8 @@
 #include "construction/orders/ProduceHaulingOrderBehaviour.h"
 
 #include "construction/constructs/WorkbenchView.h"
+#include "core/persistence/ResourceService.h"
 #include "core/services/CoroutineHost.h"
-#include "economy/rewards/ResourceService.h"
 #include "economy/talents/TalentsService.h"
 #include "online/ads/IRewardedVideoService.h"
 #include "online/ads/RewardedVideo.h"

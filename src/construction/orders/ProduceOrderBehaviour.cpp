@@ -1,6 +1,6 @@
 #include "construction/orders/ProduceOrderBehaviour.h"
 
-#include "economy/rewards/ResourceService.h"
+#include "core/persistence/ResourceService.h"
 
 namespace Vantor {
 

@@ -1,9 +1,9 @@
 #include "construction/orders/UpgradeOrderBehaviour.h"
 
 #include "construction/constructs/WorkbenchView.h"
+#include "core/persistence/ResourceService.h"
 #include "core/persistence/StateServices.h"
 #include "core/services/CoroutineHost.h"
-#include "economy/rewards/ResourceService.h"
 #include "hud/buttons/UIInventoryBat.h"
 #include "platform/data/Content.h"
 #include "player/farming/PlayerMeleeView.h"

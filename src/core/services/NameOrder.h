@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <span>
 #include <string_view>
 #include <vector>
@@ -13,7 +14,11 @@ struct NamePair {
 
 // A list of names whose order matters, as far as the pairs say.
 struct NameOrder {
-    static void Check(std::span<const std::string_view> order, std::span<const NamePair> pairs, std::string_view list); // names a wrong pair
+    // For tests: a level's services and their hooks come in another order that they allow, so that a need which none declares is found.
+    static inline std::optional<unsigned> ShuffleSeed;
+
+    static void Check(
+        std::span<const std::string_view> order, std::span<const NamePair> pairs, std::string_view list); // names a wrong pair
 
     // Another order that the pairs allow, for tests that no pair is missing.
     static std::vector<std::string_view> Shuffled(std::span<const std::string_view> order, std::span<const NamePair> pairs, unsigned seed);

@@ -10,6 +10,12 @@
 
 namespace Vantor {
 
+// What the services of a level depend on.
+struct LevelSetup {
+    bool IsDungeon = false;
+    Object& PooledObjectsParent; // where pooled characters wait
+};
+
 // Collects the factories of a lifetime's services. Each folder adds its own without knowing the others; one list of names gives the order
 // in which they are registered and receive their hooks.
 class ServiceMakers {

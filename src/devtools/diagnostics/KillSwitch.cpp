@@ -1,11 +1,7 @@
 #include "devtools/diagnostics/KillSwitch.h"
 
 #include "app/flow/GameplayServicesInitter.h"
-#include "app/scenes/CityLoadService.h"
-#include "cameras/rig/CameraSceneSetup.h"
 #include "core/utility/DeveloperSwitch.h"
-#include "devtools/diagnostics/UIFpsCounter.h"
-#include "devtools/menu/DebugMenuService.h"
 #include "platform/navigation/NavAgent.h"
 #include "platform/navigation/NavObstacle.h"
 #include "platform/physics/Body.h"
@@ -15,6 +11,10 @@
 #include "platform/time/TimeWork.h"
 #include "platform/view/ParticleEffect.h"
 #include "platform/view/Renderers.h"
+#include "ui/developer/DebugMenuService.h"
+#include "ui/developer/UIFpsCounter.h"
+#include "world/levels/CityLoadService.h"
+#include "world/rendering/CameraSceneSetup.h"
 
 #include <typeinfo>
 

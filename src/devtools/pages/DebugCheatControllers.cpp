@@ -2,14 +2,14 @@
 
 #include "combat/weapons/WeaponConfigCollection.h"
 #include "combat/weapons/WeaponStatsCalculator.h"
+#include "core/persistence/ResourceService.h"
 #include "core/services/CoroutineHost.h"
-#include "devtools/menu/DebugTexts.h"
-#include "economy/rewards/ResourceAssets.h"
-#include "economy/rewards/ResourceService.h"
 #include "economy/rewards/RewardApplyService.h"
+#include "hud/feedback/ResourceAssets.h"
 #include "inventory/InventoryService.h"
 #include "platform/data/Content.h"
 #include "player/hub/Player.h"
+#include "ui/developer/DebugTexts.h"
 
 #include <ranges>
 

@@ -2,7 +2,7 @@
 
 #include "core/persistence/InventoryState.h"
 #include "core/persistence/ResourceType.h"
-#include "devtools/menu/UIDebugGroup.h"
+#include "ui/developer/UIDebugGroup.h"
 
 // Two pages of the developer menu. Each controller is a component on its page's object, and lives as long as its widgets.
 namespace Vantor {

@@ -1,11 +1,11 @@
 #include "devtools/pages/QualityDebugPage.h"
 
+#include "app/quality/QualityService.h"
 #include "core/utility/StringExt.h"
-#include "devtools/menu/UIDebugGroup.h"
 #include "platform/base/Text.h"
 #include "platform/view/Environment.h"
+#include "ui/developer/UIDebugGroup.h"
 #include "world/props/PropsService.h"
-#include "world/quality/QualityService.h"
 #include "world/rendering/MainCameraService.h"
 #include "world/rendering/PostProcessEffectService.h"
 #include "world/streaming/LevelStreamingService.h"

@@ -7,7 +7,6 @@
 #include "bandits/spawning/BanditSpawnRequestProvider.h"
 #include "combat/weapons/WeaponAssets.h"
 #include "combat/weapons/WeaponConfigCollection.h"
-#include "devtools/menu/DebugTexts.h"
 #include "devtools/test_scene/DebugSpawnPoints.h"
 #include "devtools/test_scene/UIDebugSpawnWindow.h"
 #include "economy/rewards/RewardApplyService.h"
@@ -16,6 +15,7 @@
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "quest_steps/fights/KillBanditGroupsCore.h"
+#include "ui/developer/DebugTexts.h"
 #include "ui/root/UISystem.h"
 
 namespace Vantor {

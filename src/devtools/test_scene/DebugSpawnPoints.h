@@ -3,8 +3,8 @@
 #include "bandits/battle_areas/BattleAreaActivity.h"
 #include "bandits/behaviour/perks/NpcModifierConfigs.h"
 #include "bandits/spawning/BanditConfig.h"
-#include "cameras/buildings/AreaChecker.h"
 #include "units/character/Character.h"
+#include "world/buildings/AreaChecker.h"
 
 // The zones of the test level. DebugBanditSpawnerService collects and runs them.
 namespace Vantor {

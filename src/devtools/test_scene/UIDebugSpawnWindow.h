@@ -1,7 +1,7 @@
 #pragma once
 
-#include "devtools/menu/UIDebugValueWidgets.h"
 #include "devtools/test_scene/UIDebugGridWidget.h"
+#include "ui/developer/UIDebugValueWidgets.h"
 #include "ui/root/UIElement.h"
 
 #include <any>

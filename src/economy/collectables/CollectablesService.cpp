@@ -1,9 +1,9 @@
 #include "economy/collectables/CollectablesService.h"
 
+#include "core/persistence/ResourceService.h"
 #include "core/persistence/StateServices.h"
 #include "economy/collectables/CollectableRewardItemFactory.h"
 #include "economy/collectables/PlayerCollectablesCollector.h"
-#include "economy/rewards/ResourceService.h"
 #include "inventory/InventoryService.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"

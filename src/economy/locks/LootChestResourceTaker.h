@@ -1,9 +1,9 @@
 #pragma once
 
-#include "cameras/buildings/EntranceAreaView.h"
 #include "economy/locks/ResourcesTaker.h"
-#include "economy/loot_chests/LootChestView.h"
 #include "ui/overheads/OverheadWidgets.h"
+#include "world/buildings/EntranceAreaView.h"
+#include "world/props/LootChestView.h"
 #include "world/sound/SoundService.h"
 
 namespace Vantor {

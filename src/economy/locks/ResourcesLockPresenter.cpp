@@ -2,9 +2,9 @@
 
 #include "bandits/battle_areas/BattleAreaService.h"
 #include "bandits/spawning/BanditsNpcService.h"
+#include "core/persistence/ResourceService.h"
 #include "economy/locks/ResourcesTaker.h"
-#include "economy/rewards/ResourceAssets.h"
-#include "economy/rewards/ResourceService.h"
+#include "hud/feedback/ResourceAssets.h"
 #include "navigation/guidance/NavigationPointerView.h"
 #include "navigation/guidance/NavigationService.h"
 #include "platform/data/Content.h"

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "cameras/buildings/AreaChecker.h"
 #include "core/Core.h"
 #include "core/persistence/ResourceType.h"
 #include "navigation/guidance/NavigationLayer.h"
+#include "world/buildings/AreaChecker.h"
 #include <optional>
 
 namespace Vantor {

@@ -1,9 +1,9 @@
 #include "economy/locks/ResourcesTaker.h"
 
+#include "core/persistence/ResourceService.h"
 #include "core/services/CoroutineHost.h"
 #include "economy/collectables/CollectableItem.h"
 #include "economy/collectables/CollectableRewardItemFactory.h"
-#include "economy/rewards/ResourceService.h"
 #include "hud/feedback/ResourcesFlyHelper.h"
 #include "player/hub/Player.h"
 #include <cmath>

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "economy/loot_chests/LootChestView.h"
 #include "economy/rewards/RewardGeneratorConfig.h"
 #include "ui/overheads/UIChestUnlockOverhead.h"
+#include "world/props/LootChestView.h"
 
 namespace Vantor {
 

@@ -10,7 +10,7 @@
 namespace Vantor {
 
 void AddLootChestKinds() {
-    AddKinds<Component, LootChestView, SingleUnlockLootChestSpawnPoint, UIChestRollOverhead, UIRollingItem, UIRollingSlot>();
+    AddKinds<Component, SingleUnlockLootChestSpawnPoint, UIChestRollOverhead, UIRollingItem, UIRollingSlot>();
     AddKinds<Content, LootChestAssets, LootChestsConfig>();
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "economy/loot_chests/LootChestView.h"
+#include "world/props/LootChestView.h"
 
 namespace Vantor {
 

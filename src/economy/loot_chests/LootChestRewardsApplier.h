@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/utility/Reward.h"
-#include "economy/loot_chests/LootChestView.h"
+#include "world/props/LootChestView.h"
 
 #include <vector>
 

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "economy/loot_chests/LootChestView.h"
 #include "economy/loot_chests/UIChestRollOverhead.h"
 #include "economy/rewards/RollRewardGeneratorService.h"
 #include "online/analytics/RepeatedAdInteractionTracker.h"
+#include "world/props/LootChestView.h"
 
 #include <string>
 #include <vector>

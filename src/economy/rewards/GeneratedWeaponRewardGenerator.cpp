@@ -1,9 +1,9 @@
 #include "economy/rewards/GeneratedWeaponRewardGenerator.h"
 
-#include "app/boot/AppSessionService.h"
 #include "combat/weapons/WeaponConfigCollection.h"
 #include "core/persistence/GameState.h"
 #include "core/random/WeightedEnumerableExtensions.h"
+#include "core/time/AppSessionService.h"
 #include "platform/data/Enums.h"
 
 #include <algorithm>

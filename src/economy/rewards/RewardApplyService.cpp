@@ -1,8 +1,8 @@
 #include "economy/rewards/RewardApplyService.h"
 
+#include "core/persistence/ResourceService.h"
 #include "economy/collectables/CollectablesService.h"
 #include "economy/rewards/CollectWeaponCore.h"
-#include "economy/rewards/ResourceService.h"
 #include "hud/feedback/UIResourceFeedback.h"
 #include "player/hub/Player.h"
 #include "ui/root/UISystem.h"

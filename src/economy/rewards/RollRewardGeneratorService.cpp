@@ -3,8 +3,8 @@
 #include "combat/weapons/WeaponConfigCollection.h"
 #include "core/random/WeightedEnumerableExtensions.h"
 #include "core/utility/DeveloperSwitch.h"
-#include "devtools/diagnostics/RewardsTester.h"
 #include "economy/rewards/GeneratedWeaponRewardGenerator.h"
+#include "economy/rewards/RewardsTester.h"
 #include "platform/base/Log.h"
 
 #include <algorithm>

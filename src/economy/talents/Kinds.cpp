@@ -4,7 +4,6 @@
 #include "economy/talents/PlayerStatsService.h"
 #include "economy/talents/TalentFeatures.h"
 #include "economy/talents/TalentsService.h"
-#include "economy/talents/UITalentButton.h"
 #include "economy/talents/UITalentsScreenView.h"
 #include "platform/data/Describe.h"
 
@@ -14,7 +13,7 @@ void AddTalentKinds() {
     AddKinds<IFeature, FakeTalent, GiveBonusResourceReward, IncreaseResourceDamage, PlayerStatModificator, UnlockTalentSkill>();
     AddKinds<ICondition, ResourceCondition>();
     AddKinds<Content, PlayerSkillsAssets, PlayerStatsAssets, PlayerStatsConfig, TalentsAssets, TalentsConfig>();
-    AddKinds<Component, UITalentButton, UITalentElement, UITalentsScreenView>();
+    AddKinds<Component, UITalentElement, UITalentsScreenView>();
 }
 
 void AddTalentServices(ServiceMakers& makers) {

@@ -1,8 +1,8 @@
 #include "economy/talents/PlayerStatsService.h"
 
-#include "devtools/panel/DiagnosticService.h"
 #include "platform/base/Text.h"
 #include "platform/data/Enums.h"
+#include "ui/developer/DiagnosticService.h"
 
 namespace Vantor {
 

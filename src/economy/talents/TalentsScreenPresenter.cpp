@@ -1,10 +1,10 @@
 #include "economy/talents/TalentsScreenPresenter.h"
 
 #include "core/persistence/GameState.h"
+#include "core/persistence/ResourceService.h"
 #include "core/time/GameTimeService.h"
-#include "economy/rewards/ResourceAssets.h"
-#include "economy/rewards/ResourceService.h"
-#include "economy/talents/UITalentButton.h"
+#include "hud/buttons/UITalentButton.h"
+#include "hud/feedback/ResourceAssets.h"
 #include "hud/feedback/UIResourceCountersPanel.h"
 #include "ui/root/UISystem.h"
 #include "world/sound/SoundService.h"

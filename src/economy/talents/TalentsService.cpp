@@ -1,14 +1,14 @@
 #include "economy/talents/TalentsService.h"
 
+#include "core/persistence/ResourceService.h"
 #include "core/persistence/StateServices.h"
 #include "core/utility/StringExt.h"
-#include "devtools/panel/DiagnosticService.h"
-#include "economy/rewards/ResourceService.h"
 #include "economy/talents/TalentsScreenPresenter.h"
-#include "economy/talents/UITalentButton.h"
+#include "hud/buttons/UITalentButton.h"
 #include "hud/feedback/UIResourceCountersPanel.h"
 #include "online/analytics/AnalyticsService.h"
 #include "platform/data/Enums.h"
+#include "ui/developer/DiagnosticService.h"
 #include "ui/root/UISystem.h"
 
 namespace Vantor {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "cameras/buildings/AreaChecker.h"
 #include "economy/world_items/ItemOfferService.h"
 #include "platform/data/Content.h"
+#include "world/buildings/AreaChecker.h"
 
 #include <string>
 #include <vector>

@@ -2,12 +2,12 @@
 
 #include "core/Core.h"
 #include "core/persistence/ResourceType.h"
-#include "navigation/NavigationType.h"
 #include "navigation/guidance/NavigationLayer.h"
 #include "platform/base/Tables.h"
 #include "platform/data/Type.h"
 #include "platform/time/Routine.h"
 #include "platform/view/ParticleEffect.h"
+#include "units/feedback/NavigationType.h"
 
 #include <span>
 #include <string>

@@ -2,8 +2,8 @@
 
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
-#include "hud/overheads/OverheadWithNoInternetContainer.h"
 #include "hud/overheads/RewardOverheads.h"
+#include "online/ads/OverheadWithNoInternetContainer.h"
 #include "online/analytics/RepeatedAdInteractionTracker.h"
 #include "platform/base/Tables.h"
 #include "platform/scene/Scenes.h"

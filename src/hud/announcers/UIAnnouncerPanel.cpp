@@ -1,6 +1,6 @@
 #include "hud/announcers/UIAnnouncerPanel.h"
 
-#include "app/dungeon/DungeonViews.h"
+#include "hud/announcers/DungeonViews.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "platform/time/Clock.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "app/dungeon/DungeonViews.h"
 #include "core/utility/Reward.h"
 #include "hud/announcers/AnnouncerType.h"
+#include "hud/announcers/DungeonViews.h"
 #include "hud/announcers/UIAnnouncers.h"
 #include "platform/base/Tables.h"
 #include "platform/data/Type.h"

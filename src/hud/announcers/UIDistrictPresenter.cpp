@@ -1,6 +1,6 @@
 #include "hud/announcers/UIDistrictPresenter.h"
 
-#include "bandits/GangAssets.h"
+#include "hud/minimap/GangAssets.h"
 #include "platform/data/Content.h"
 #include "platform/ui/Movement.h"
 

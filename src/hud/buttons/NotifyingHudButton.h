@@ -2,9 +2,9 @@
 
 #include "hud/buttons/PressFeedback.h"
 #include "hud/switcher/IFadingHudElement.h"
-#include "online/ads/IBannerAreaHandler.h"
 #include "platform/ui/Controls.h"
 #include "platform/ui/Rectangle.h"
+#include "ui/root/IBannerAreaHandler.h"
 #include "ui/tweening/TweenSequenceController.h"
 
 #include <utility>

@@ -2,9 +2,9 @@
 
 #include "core/utility/FormatText.h"
 #include "hud/switcher/IFadingHudElement.h"
-#include "online/ads/IBannerAreaHandler.h"
 #include "platform/ui/Graphic.h"
 #include "platform/view/ParticleEffect.h"
+#include "ui/root/IBannerAreaHandler.h"
 #include "ui/tweening/TweenSequenceController.h"
 
 namespace Vantor {

@@ -2,10 +2,10 @@
 
 #include "core/services/Services.h"
 #include "core/utility/DeveloperSwitch.h"
-#include "devtools/menu/DebugMenuService.h"
+#include "hud/input/RawInput.h"
 #include "platform/device/Input.h"
 #include "platform/ui/Movement.h"
-#include "player/input/RawInput.h"
+#include "ui/developer/DebugMenuService.h"
 #include "ui/root/UISystem.h"
 
 namespace Vantor {

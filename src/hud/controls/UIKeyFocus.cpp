@@ -1,8 +1,8 @@
 #include "hud/controls/UIKeyFocus.h"
 
+#include "hud/input/RawInput.h"
 #include "platform/device/Input.h"
 #include "platform/device/Window.h"
-#include "player/input/RawInput.h"
 #include "ui/widgets/TouchPlace.h"
 
 #include <cmath>

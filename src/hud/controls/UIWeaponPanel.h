@@ -2,7 +2,7 @@
 
 #include "hud/controls/UIWeaponPanelElement.h"
 #include "hud/switcher/IFadingHudElement.h"
-#include "online/ads/IBannerAreaHandler.h"
+#include "ui/root/IBannerAreaHandler.h"
 
 #include <memory>
 #include <vector>

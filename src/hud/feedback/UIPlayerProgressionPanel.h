@@ -1,6 +1,6 @@
 #pragma once
 
-#include "economy/rewards/ResourceCounters.h"
+#include "hud/feedback/ResourceCounters.h"
 #include "hud/switcher/IFadingHudElement.h"
 #include "platform/ui/Graphic.h"
 

@@ -1,8 +1,8 @@
 #include "hud/feedback/UIResourceCountersPanel.h"
 
-#include "economy/rewards/ResourceAssets.h"
-#include "economy/rewards/ResourceCounters.h"
-#include "economy/rewards/ResourceService.h"
+#include "core/persistence/ResourceService.h"
+#include "hud/feedback/ResourceAssets.h"
+#include "hud/feedback/ResourceCounters.h"
 #include "platform/data/Content.h"
 #include "platform/time/Tween.h"
 

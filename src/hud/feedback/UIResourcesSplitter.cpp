@@ -1,7 +1,7 @@
 #include "hud/feedback/UIResourcesSplitter.h"
 
-#include "economy/rewards/ResourceAssets.h"
-#include "economy/rewards/ResourceService.h"
+#include "core/persistence/ResourceService.h"
+#include "hud/feedback/ResourceAssets.h"
 #include "hud/feedback/UIFlyInWidget.h"
 #include "hud/feedback/UIResourceCountersPanel.h"
 #include "platform/base/Random.h"

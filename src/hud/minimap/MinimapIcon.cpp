@@ -1,8 +1,8 @@
 #include "hud/minimap/MinimapIcon.h"
 
-#include "cameras/rig/CameraSceneSetup.h"
 #include "core/utility/TintFading.h"
 #include "player/hub/Player.h"
+#include "world/rendering/CameraSceneSetup.h"
 
 #include <algorithm>
 #include <cmath>

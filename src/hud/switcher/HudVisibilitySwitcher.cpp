@@ -1,9 +1,9 @@
 #include "hud/switcher/HudVisibilitySwitcher.h"
 
-#include "activities/daily_quests/UIDailyQuestsButton.h"
-#include "app/settings/UISettingsButton.h"
-#include "economy/talents/UITalentButton.h"
+#include "hud/buttons/UIDailyQuestsButton.h"
 #include "hud/buttons/UIInventoryBat.h"
+#include "hud/buttons/UISettingsButton.h"
+#include "hud/buttons/UITalentButton.h"
 #include "hud/controls/UIWeaponPanel.h"
 #include "hud/feedback/UIPlayerProgressionPanel.h"
 #include "hud/feedback/UIResourceCountersPanel.h"

@@ -2,9 +2,9 @@
 
 #include "core/time/GameTimeService.h"
 #include "hud/controls/UIJoystick.h"
+#include "hud/input/RawInput.h"
 #include "platform/time/Clock.h"
 #include "platform/ui/Movement.h"
-#include "player/input/RawInput.h"
 
 #include <cmath>
 

@@ -2,8 +2,8 @@
 
 #include "combat/weapons/WeaponAssets.h"
 #include "combat/weapons/WeaponView.h"
+#include "core/persistence/ResourceService.h"
 #include "core/utility/LayerMasks.h"
-#include "economy/rewards/ResourceService.h"
 #include "platform/base/Text.h"
 #include "platform/data/Content.h"
 #include "platform/ui/Movement.h"

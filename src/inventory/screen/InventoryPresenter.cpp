@@ -1,11 +1,10 @@
 #include "inventory/screen/InventoryPresenter.h"
 
-#include "cameras/rig/CameraSceneSetup.h"
+#include "core/persistence/ResourceService.h"
 #include "core/persistence/StateServices.h"
 #include "core/time/GameTimeService.h"
 #include "core/utility/ArrayExtensions.h"
-#include "economy/rewards/ResourceAssets.h"
-#include "economy/rewards/ResourceService.h"
+#include "hud/feedback/ResourceAssets.h"
 #include "hud/feedback/UIResourceCountersPanel.h"
 #include "inventory/InventoryItemFactory.h"
 #include "inventory/grid/InventoryUtils.h"
@@ -21,6 +20,7 @@
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
 #include "ui/root/UISystem.h"
+#include "world/rendering/CameraSceneSetup.h"
 #include "world/sound/SoundService.h"
 
 #include <algorithm>

@@ -2,7 +2,7 @@
 
 #include "combat/weapons/WeaponConfigCollection.h"
 #include "combat/weapons/WeaponStatsCalculator.h"
-#include "economy/rewards/ResourceService.h"
+#include "core/persistence/ResourceService.h"
 #include "inventory/grid/InventoryUtils.h"
 #include "inventory/grid/InventoryViewController.h"
 #include "inventory/shop/ClothShopConfig.h"

@@ -8,7 +8,7 @@ namespace Vantor {
 
 void AddInventoryScreenKinds() {
     AddKinds<Component, UIItem, UISlot, EquipSlotSelectionView, UIDeletePopup, InventoryViewControllerBindings>();
-    AddKinds<Component, UIInventoryButton, UIInventoryView, UITabController, UIResourceSlot, UISalvageView, UIDialogWindow>();
+    AddKinds<Component, UIInventoryButton, UIInventoryView, UITabController, UIResourceSlot, UISalvageView>();
 }
 
 } // namespace Vantor

@@ -2,8 +2,8 @@
 
 #include "core/persistence/Rarity.h"
 #include "hud/switcher/IFadingHudElement.h"
-#include "online/ads/IBannerAreaHandler.h"
 #include "platform/view/ParticleEffect.h"
+#include "ui/root/IBannerAreaHandler.h"
 #include "ui/tweening/TweenSequenceController.h"
 #include "ui/widgets/UIButton.h"
 

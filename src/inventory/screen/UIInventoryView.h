@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/cinematics/UIDialogWindow.h"
+#include "hud/banners/UIDialogWindow.h"
 #include "inventory/grid/InventoryViewController.h"
 #include "inventory/screen/UIResourceSlot.h"
 #include "inventory/screen/UISalvageView.h"

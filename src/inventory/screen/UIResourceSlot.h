@@ -1,6 +1,6 @@
 #pragma once
 
-#include "economy/rewards/ResourceCounters.h"
+#include "hud/feedback/ResourceCounters.h"
 
 namespace Vantor {
 

@@ -1,6 +1,6 @@
 #include "inventory/screen/UISalvageView.h"
 
-#include "economy/rewards/ResourceAssets.h"
+#include "hud/feedback/ResourceAssets.h"
 #include "platform/data/Content.h"
 #include "platform/ui/Movement.h"
 

@@ -1,7 +1,7 @@
 #include "inventory/shop/ClothShopSessionPresenter.h"
 
+#include "core/persistence/ResourceService.h"
 #include "core/persistence/StateServices.h"
-#include "economy/rewards/ResourceService.h"
 #include "hud/feedback/UIResourceCountersPanel.h"
 #include "inventory/InventoryItemEquipVisualiser.h"
 #include "inventory/InventoryService.h"

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "cameras/buildings/AreaChecker.h"
 #include "core/Core.h"
 #include "inventory/shop/ShopUnlockView.h"
 #include "ui/root/UIPreviewCameras.h"
+#include "world/buildings/AreaChecker.h"
 
 #include <string>
 #include <vector>

@@ -1,8 +1,8 @@
 #include "inventory/shop/ShopModelFactory.h"
 
+#include "core/persistence/ResourceService.h"
 #include "core/utility/NumberExt.h"
-#include "economy/rewards/ResourceAssets.h"
-#include "economy/rewards/ResourceService.h"
+#include "hud/feedback/ResourceAssets.h"
 #include "inventory/InventoryItemFactory.h"
 #include "inventory/InventoryService.h"
 #include "player/progress/PlayerLevelUnlockService.h"

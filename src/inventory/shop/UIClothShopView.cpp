@@ -1,6 +1,6 @@
 #include "inventory/shop/UIClothShopView.h"
 
-#include "economy/rewards/ResourceService.h"
+#include "core/persistence/ResourceService.h"
 #include "inventory/shop/ClothShopView.h"
 #include "platform/base/Text.h"
 #include "platform/ui/Layout.h"

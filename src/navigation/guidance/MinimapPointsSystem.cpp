@@ -1,6 +1,6 @@
 #include "navigation/guidance/MinimapPointsSystem.h"
 
-#include "cameras/rig/CameraSceneSetup.h"
+#include "world/rendering/CameraSceneSetup.h"
 
 #include <algorithm>
 #include <cmath>

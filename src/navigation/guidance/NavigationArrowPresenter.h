@@ -1,10 +1,10 @@
 #pragma once
 
 #include "core/Core.h"
-#include "navigation/NavigationType.h"
 #include "platform/base/Tables.h"
 #include "platform/view/Renderers.h"
 #include "units/character/Character.h"
+#include "units/feedback/NavigationType.h"
 
 namespace Vantor {
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "core/Core.h"
-#include "navigation/NavigationType.h"
 #include "platform/data/Type.h"
 #include "platform/view/Material.h"
+#include "units/feedback/NavigationType.h"
 
 #include <memory>
 #include <vector>

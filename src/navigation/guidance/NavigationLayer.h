@@ -1,6 +1,6 @@
 #pragma once
 
-#include "navigation/NavigationType.h"
+#include "units/feedback/NavigationType.h"
 
 #include <string>
 

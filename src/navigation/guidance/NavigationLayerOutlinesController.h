@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/Core.h"
-#include "navigation/NavigationType.h"
 #include "platform/base/Tables.h"
+#include "units/feedback/NavigationType.h"
 
 namespace Vantor {
 

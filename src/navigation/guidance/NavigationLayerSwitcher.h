@@ -1,7 +1,7 @@
 #pragma once
 
 #include "navigation/guidance/NavigationService.h"
-#include "quests/steps/Segment.h"
+#include "story/QuestKind.h"
 
 #include <optional>
 #include <string_view>

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/services/Services.h"
-#include "navigation/NavigationType.h"
 #include "navigation/guidance/NavigationPointerView.h"
+#include "units/feedback/NavigationType.h"
 
 namespace Vantor {
 

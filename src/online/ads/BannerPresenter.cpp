@@ -1,11 +1,11 @@
 #include "online/ads/BannerPresenter.h"
 
-#include "devtools/diagnostics/UIFpsCounter.h"
-#include "devtools/panel/DiagnosticService.h"
 #include "hud/controls/UIWeaponPanel.h"
 #include "quests/phone/UIPhoneMessageView.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
+#include "ui/developer/DiagnosticService.h"
+#include "ui/developer/UIFpsCounter.h"
 #include "ui/root/UISystem.h"
 
 namespace Vantor {

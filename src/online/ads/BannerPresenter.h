@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/services/Hooks.h"
-#include "online/ads/IBannerAreaHandler.h"
 #include "online/ads/IBannerService.h"
+#include "ui/root/IBannerAreaHandler.h"
 
 #include <vector>
 

@@ -2,7 +2,7 @@
 
 #include "app/cinematics/TimelineCinematicService.h"
 #include "construction/constructs/ConstructService.h"
-#include "economy/rewards/ResourceService.h"
+#include "core/persistence/ResourceService.h"
 #include "hud/transport/TransportButtons.h"
 #include "hud/tutorials/LoopedTutorials.h"
 #include "inventory/screen/UIInventoryButton.h"

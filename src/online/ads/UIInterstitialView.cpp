@@ -1,7 +1,7 @@
 #include "online/ads/UIInterstitialView.h"
 
 #include "core/utility/StringConstants.h"
-#include "economy/rewards/ResourceAssets.h"
+#include "hud/feedback/ResourceAssets.h"
 #include "platform/time/Clock.h"
 
 namespace Vantor {

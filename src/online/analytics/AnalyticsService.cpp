@@ -1,8 +1,8 @@
 #include "online/analytics/AnalyticsService.h"
 
+#include "core/persistence/ResourceService.h"
 #include "core/persistence/ResourceType.h"
 #include "core/services/Services.h"
-#include "economy/rewards/ResourceService.h"
 #include "online/analytics/IQuestLineAnalytics.h"
 #include "platform/base/Text.h"
 #include "player/hub/PlayerService.h"

@@ -2,8 +2,8 @@
 
 #include "core/persistence/StateServices.h"
 #include "core/services/Hooks.h"
+#include "core/time/FpsCounter.h"
 #include "core/time/SystemClock.h"
-#include "devtools/diagnostics/FpsCounter.h"
 #include "online/analytics/OutsideServices.h"
 #include "online/analytics/RemoteConfig.h"
 #include "platform/outside/Device.h"

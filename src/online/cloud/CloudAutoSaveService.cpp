@@ -1,6 +1,6 @@
 #include "online/cloud/CloudAutoSaveService.h"
 
-#include "app/scenes/SceneService.h"
+#include "world/levels/SceneService.h"
 
 namespace Vantor {
 

@@ -1,8 +1,8 @@
 #include "online/cloud/CloudCodeService.h"
 
+#include "core/persistence/ResourceService.h"
 #include "core/utility/StringExt.h"
 #include "core/utility/TaskUtils.h"
-#include "economy/rewards/ResourceService.h"
 #include "platform/data/Describe.h"
 #include "platform/data/Saving.h"
 

@@ -3,7 +3,7 @@
 #include "core/Core.h"
 #include "core/persistence/ResourceType.h"
 #include "core/services/Services.h"
-#include "online/TaskResult.h"
+#include "core/utility/TaskResult.h"
 #include "platform/outside/Accounts.h"
 #include "platform/outside/WalletModule.h"
 

@@ -2,12 +2,12 @@
 
 #include "app/boot/SaveRepairService.h"
 #include "app/flow/AutoSaveService.h"
-#include "app/scenes/AppScenes.h"
-#include "app/scenes/CityLoadService.h"
 #include "core/time/GameTimeService.h"
 #include "core/utility/TaskUtils.h"
 #include "platform/data/Describe.h"
 #include "story/QuestConfig.h"
+#include "world/levels/AppScenes.h"
+#include "world/levels/CityLoadService.h"
 
 #include <algorithm>
 

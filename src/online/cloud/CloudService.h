@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/persistence/StateServices.h"
-#include "online/TaskResult.h"
+#include "core/utility/TaskResult.h"
 #include "platform/outside/Accounts.h"
 #include "ui/widgets/UICloudResolveView.h"
 

@@ -1,6 +1,5 @@
 #include "player/creation/CharacterSetupPresenter.h"
 
-#include "cameras/rig/CameraSceneSetup.h"
 #include "core/persistence/StateServices.h"
 #include "core/utility/DateTimeIdGenerator.h"
 #include "core/utility/StringExt.h"
@@ -9,6 +8,7 @@
 #include "units/skin/CharacterSkinAssets.h"
 #include "units/skin/CharacterSkinService.h"
 #include "units/skin/ClothAssets.h"
+#include "world/rendering/CameraSceneSetup.h"
 #include "world/sound/SoundService.h"
 
 #include <algorithm>

@@ -1,14 +1,14 @@
 #include "player/farming/PlayerFarmerTool.h"
 
-#include "construction/farming/FarmUnitView.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/StringConstants.h"
 #include "economy/talents/PlayerStatsService.h"
+#include "hud/input/RawInput.h"
 #include "platform/base/Text.h"
 #include "player/farming/ConeSwing.h"
-#include "player/input/RawInput.h"
 #include "units/character/CharacterAnimator.h"
 #include "units/feedback/SimpleCharacterFlyingText.h"
+#include "units/model/FarmUnitView.h"
 #include "units/model/UnitService.h"
 
 namespace Vantor {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "activities/deliveries/ItemFlyToTargetAnimation.h"
-#include "activities/deliveries/TransferableItems.h"
 #include "core/services/Services.h"
+#include "player/farming/ItemFlyToTargetAnimation.h"
+#include "player/farming/TransferableItems.h"
 #include "units/character/Character.h"
 
 namespace Vantor {

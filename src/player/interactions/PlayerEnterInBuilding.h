@@ -1,9 +1,9 @@
 #pragma once
 
-#include "cameras/buildings/DoorEntrance.h"
 #include "core/services/Services.h"
 #include "player/hub/PlayerSkillBlocker.h"
 #include "player/interactions/PlayerHackingPresenter.h"
+#include "world/buildings/DoorEntrance.h"
 
 #include <vector>
 

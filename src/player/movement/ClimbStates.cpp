@@ -2,8 +2,8 @@
 
 #include "core/geometry/DDraw.h"
 #include "core/geometry/VectorExtensions.h"
+#include "hud/input/RawInput.h"
 #include "platform/physics/Body.h"
-#include "player/input/RawInput.h"
 #include "player/movement/PlayerMovement.h"
 #include "player/tools/PlayerRangedAttackerTool.h"
 #include "world/sound/SoundService.h"

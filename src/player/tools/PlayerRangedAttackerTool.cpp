@@ -5,7 +5,7 @@
 #include "combat/attacker/DistanceTargeting.h"
 #include "core/persistence/StateServices.h"
 #include "core/services/Services.h"
-#include "player/input/RawInput.h"
+#include "hud/input/RawInput.h"
 #include "player/tools/PlayerWeaponsManager.h"
 #include "units/character/Humanoids.h"
 

@@ -2,11 +2,11 @@
 
 #include "bandits/battle_areas/BattleAreaService.h"
 #include "hud/controls/UIJoystick.h"
+#include "hud/input/RawInput.h"
 #include "hud/transport/TransportButtons.h"
 #include "player/combat/PlayerCombatController.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
-#include "player/input/RawInput.h"
 #include "player/movement/AutoRunState.h"
 #include "transport/seats/CharacterInTransport.h"
 #include "transport/seats/CharacterTransportService.h"

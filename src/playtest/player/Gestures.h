@@ -1,9 +1,9 @@
 #pragma once
 
 #include "core/Core.h"
+#include "hud/input/StickFinger.h"
 #include "platform/device/Input.h"
 #include "platform/math/Math.h"
-#include "player/input/StickFinger.h"
 
 // Input that takes several frames. The finger or key is released even if the routine is stopped. Places are pixels.
 namespace Vantor {

@@ -2,7 +2,7 @@
 
 #include "bandits/battle_areas/BattleAreaService.h"
 #include "cameras/buildings/Building.h"
-#include "economy/rewards/ResourceService.h"
+#include "core/persistence/ResourceService.h"
 #include "platform/base/Random.h"
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"

@@ -5,7 +5,6 @@
 #include "city_life/bots/BotStatusBar.h"
 #include "city_life/bots/BotVisualizer.h"
 #include "city_life/passengers/CaptiveTies.h"
-#include "economy/loot_chests/LootChestView.h"
 #include "inventory/grid/UIItem.h"
 #include "navigation/guidance/NavigationArrowPresenter.h"
 #include "navigation/guidance/NavigationPointerView.h"
@@ -20,6 +19,7 @@
 #include "ui/widgets/TouchPlace.h"
 #include "units/character/Humanoids.h"
 #include "vehicles/body/Car.h"
+#include "world/props/LootChestView.h"
 
 #include <algorithm>
 

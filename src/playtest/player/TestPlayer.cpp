@@ -1,11 +1,9 @@
 #include "playtest/player/TestPlayer.h"
 
-#include "activities/daily_quests/UIDailyQuestsButton.h"
-#include "app/scenes/LoadingViewService.h"
-#include "app/scenes/SceneService.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/persistence/GameState.h"
 #include "core/persistence/StateServices.h"
+#include "hud/buttons/UIDailyQuestsButton.h"
 #include "hud/transport/TransportButtons.h"
 #include "platform/base/Random.h"
 #include "platform/device/Input.h"
@@ -23,6 +21,8 @@
 #include "ui/widgets/TouchPlace.h"
 #include "units/model/UnitService.h"
 #include "vehicles/body/Car.h"
+#include "world/levels/LoadingViewService.h"
+#include "world/levels/SceneService.h"
 
 #include <algorithm>
 #include <array>

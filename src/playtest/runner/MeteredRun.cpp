@@ -1,12 +1,12 @@
 #include "playtest/runner/MeteredRun.h"
 
-#include "app/scenes/LoadingViewService.h"
 #include "online/analytics/AnalyticsService.h"
 #include "platform/base/Slots.h"
 #include "platform/data/Files.h"
 #include "platform/time/Scheduler.h"
 #include "playtest/Kinds.h"
 #include "playtest/runner/ScriptedRun.h"
+#include "world/levels/LoadingViewService.h"
 #include "world/streaming/LevelStreamingService.h"
 
 #include <array>

@@ -2,9 +2,9 @@
 
 #include "core/persistence/BodyPartType.h"
 #include "core/persistence/CharacterGender.h"
-#include "navigation/NavigationType.h"
 #include "platform/base/Tables.h"
 #include "units/character/Character.h"
+#include "units/feedback/NavigationType.h"
 
 #include <optional>
 #include <string>

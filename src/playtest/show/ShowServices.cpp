@@ -1,16 +1,16 @@
 #include "playtest/show/ShowServices.h"
 
-#include "cameras/rig/CameraSceneSetup.h"
 #include "core/pools/SceneObjectPool.h"
 #include "core/services/Delay.h"
-#include "devtools/diagnostics/DebugStateService.h"
-#include "devtools/menu/DebugMenuService.h"
+#include "hud/input/RawInput.h"
 #include "platform/scene/Scenes.h"
-#include "player/input/RawInput.h"
+#include "ui/developer/DebugMenuService.h"
+#include "ui/developer/DebugStateService.h"
 #include "units/bars/HealthBarService.h"
 #include "units/feedback/CharacterFxService.h"
 #include "units/feedback/HealthChangeToastService.h"
 #include "units/model/UnitService.h"
+#include "world/rendering/CameraSceneSetup.h"
 #include "world/rendering/MainCameraService.h"
 
 namespace Vantor {

@@ -1,6 +1,5 @@
 #include "playtest/words/Words.h"
 
-#include "cameras/rig/CameraSceneSetup.h"
 #include "core/geometry/VectorExtensions.h"
 #include "hud/announcers/UIAnnouncerPanel.h"
 #include "hud/overheads/ActivityWidgets.h"
@@ -14,6 +13,7 @@
 #include "playtest/words/PlayerWords.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
+#include "world/rendering/CameraSceneSetup.h"
 
 #include <map>
 

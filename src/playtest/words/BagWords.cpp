@@ -1,8 +1,8 @@
 #include "playtest/words/Words.h"
 
 #include "core/geometry/VectorExtensions.h"
+#include "core/persistence/ResourceService.h"
 #include "core/persistence/StateServices.h"
-#include "economy/rewards/ResourceService.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "inventory/InventoryService.h"
 #include "inventory/grid/InventoryUtils.h"

@@ -1,10 +1,10 @@
 #include "playtest/words/Words.h"
 
 #include "activities/daily_quests/DailyQuestService.h"
-#include "activities/daily_quests/UIDailyQuestsButton.h"
 #include "core/persistence/StateServices.h"
 #include "economy/talents/TalentsService.h"
-#include "economy/talents/UITalentButton.h"
+#include "hud/buttons/UIDailyQuestsButton.h"
+#include "hud/buttons/UITalentButton.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "ui/root/UISystem.h"

@@ -1,14 +1,14 @@
 #include "playtest/words/Words.h"
 
-#include "devtools/diagnostics/UIFpsCounter.h"
-#include "devtools/menu/UIDebugMenu.h"
-#include "devtools/menu/UIDebugValueWidgets.h"
 #include "devtools/test_scene/UIDebugSpawnWindow.h"
 #include "platform/physics/Collider.h"
 #include "platform/scene/Scenes.h"
 #include "platform/view/Renderers.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
+#include "ui/developer/UIDebugMenu.h"
+#include "ui/developer/UIDebugValueWidgets.h"
+#include "ui/developer/UIFpsCounter.h"
 #include "ui/root/UISystem.h"
 
 namespace Vantor {

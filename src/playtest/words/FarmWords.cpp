@@ -1,10 +1,8 @@
 #include "activities/street_robbery/StreetRobberyService.h"
 #include "construction/farming/FarmService.h"
-#include "construction/farming/FarmUnitView.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/persistence/StateServices.h"
 #include "economy/loot_chests/LootChestService.h"
-#include "economy/loot_chests/LootChestView.h"
 #include "hud/buttons/UIInventoryBat.h"
 #include "platform/scene/Scenes.h"
 #include "player/farming/PlayerFarmerTool.h"
@@ -19,6 +17,8 @@
 #include "playtest/words/Words.h"
 #include "ui/root/UISystem.h"
 #include "units/model/FarmUnitService.h"
+#include "units/model/FarmUnitView.h"
+#include "world/props/LootChestView.h"
 
 namespace Vantor {
 

@@ -1,4 +1,3 @@
-#include "cameras/buildings/DoorEntrance.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/LayerMasks.h"
 #include "core/utility/NavMeshAreas.h"
@@ -23,6 +22,7 @@
 #include "transport/service/TransportService.h"
 #include "units/feedback/CharacterOutline.h"
 #include "units/model/UnitService.h"
+#include "world/buildings/DoorEntrance.h"
 #include "world/streaming/SceneRootsProvider.h"
 
 namespace Vantor {

@@ -1,14 +1,13 @@
 #include "activities/robbery_missions/RobberyMissionsService.h"
 #include "app/dungeon/DungeonService.h"
 #include "app/flow/LevelFlows.h"
-#include "app/scenes/SceneService.h"
+#include "core/persistence/ResourceService.h"
 #include "core/services/CoroutineHost.h"
 #include "economy/locks/LootChestResourceTaker.h"
 #include "economy/locks/ResourcesLockPresenter.h"
 #include "economy/loot_chests/ButtonChestPresenters.h"
 #include "economy/loot_chests/LootChestPlacementCalculator.h"
 #include "economy/loot_chests/LootChestService.h"
-#include "economy/rewards/ResourceService.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "playtest/player/Screen.h"
@@ -20,6 +19,7 @@
 #include "playtest/words/Words.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
+#include "world/levels/SceneService.h"
 
 namespace Vantor {
 

@@ -1,6 +1,5 @@
 #include "playtest/words/PlayerWords.h"
 
-#include "cameras/rig/CameraSceneSetup.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/GameplayUtility.h"
 #include "core/utility/LayerMasks.h"
@@ -20,6 +19,7 @@
 #include "playtest/words/Words.h"
 #include "ui/widgets/TouchPlace.h"
 #include "units/model/UnitService.h"
+#include "world/rendering/CameraSceneSetup.h"
 
 namespace Vantor {
 

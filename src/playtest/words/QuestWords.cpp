@@ -1,6 +1,6 @@
 #include "playtest/words/Words.h"
 
-#include "devtools/menu/DebugSkipQuest.h"
+#include "devtools/pages/DebugSkipQuest.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "quests/hud/QuestViewPresenter.h"

@@ -1,6 +1,5 @@
 #include "playtest/words/Words.h"
 
-#include "app/scenes/SceneService.h"
 #include "core/persistence/StateServices.h"
 #include "platform/base/Random.h"
 #include "platform/time/Clock.h"
@@ -20,10 +19,11 @@
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/EndlessQuests.h"
 #include "playtest/words/PlayerWords.h"
+#include "world/levels/SceneService.h"
 
+#include "core/persistence/ResourceService.h"
 #include "core/utility/GameplayUtility.h"
 #include "core/utility/StringExt.h"
-#include "economy/rewards/ResourceService.h"
 #include "quests/line/AutoLevelProvider.h"
 #include "quests/steps/SegmentFactory.h"
 #include "units/model/UnitService.h"

@@ -4,6 +4,7 @@
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/LayerMasks.h"
 #include "core/utility/StringExt.h"
+#include "economy/progression/DistrictUnlockService.h"
 #include "platform/base/PoolUse.h"
 #include "platform/base/Random.h"
 #include "platform/navigation/Navigation.h"
@@ -17,7 +18,6 @@
 #include "playtest/runner/PlayerWatch.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/PlayerWords.h"
-#include "world/districts/DistrictUnlockService.h"
 #include "world/streaming/WorldPreprocessConfig.h"
 
 #include <malloc.h>

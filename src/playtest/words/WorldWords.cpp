@@ -1,14 +1,14 @@
 #include "playtest/words/Words.h"
 
+#include "app/quality/QualityService.h"
+#include "cameras/weather/CameraFxService.h"
 #include "core/utility/StringExt.h"
 #include "platform/data/Enums.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "world/day_night/DayNightCycleProvider.h"
-#include "world/quality/QualityService.h"
 #include "world/streaming/LevelPreprocessConfig.h"
 #include "world/streaming/LevelStreamingService.h"
-#include "world/weather/CameraFxService.h"
 
 namespace Vantor {
 

@@ -2,7 +2,6 @@
 
 #include "activities/deliveries/CargoDeliveryService.h"
 #include "activities/deliveries/TransferPile.h"
-#include "construction/farming/Pile.h"
 #include "core/random/RandomExtensions.h"
 #include "navigation/guidance/NavigationService.h"
 #include "player/hub/Player.h"
@@ -14,6 +13,7 @@
 #include "transport/seats/CharacterTransportService.h"
 #include "transport/service/TransportService.h"
 #include "vehicles/body/CarTrunk.h"
+#include "world/props/Pile.h"
 #include "world/sound/SoundService.h"
 #include "world/streaming/LevelStreamingService.h"
 

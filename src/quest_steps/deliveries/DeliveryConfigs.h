@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/utility/FormatText.h"
-#include "quest_steps/fights/FightConfigs.h"
+#include "story/FightConfigs.h"
 
 #include <string>
 

@@ -1,6 +1,6 @@
 #include "construction/farming/FarmService.h"
 #include "construction/farming/HeavyFarmService.h"
-#include "economy/rewards/ResourceService.h"
+#include "core/persistence/ResourceService.h"
 #include "navigation/guidance/GuidanceMark.h"
 #include "navigation/guidance/NavigationAssets.h"
 #include "platform/data/Content.h"

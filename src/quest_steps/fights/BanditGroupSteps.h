@@ -1,9 +1,9 @@
 #pragma once
 
 #include "platform/base/Text.h"
-#include "quest_steps/fights/FightConfigs.h"
 #include "quest_steps/fights/KillBanditGroupsCore.h"
 #include "quests/steps/Segment.h"
+#include "story/FightConfigs.h"
 
 #include <string>
 #include <vector>

@@ -1,13 +1,13 @@
 #include "quest_steps/fights/BattleAreaSteps.h"
 
 #include "activities/robbery_missions/RobberyMissionsService.h"
-#include "app/scenes/LoadingViewService.h"
 #include "bandits/battle_areas/BattleAreaActivityDataService.h"
 #include "bandits/battle_areas/BattleAreaActivityService.h"
 #include "bandits/battle_areas/flow/BattleAreaFlowService.h"
 #include "bandits/spawning/BanditsNpcService.h"
 #include "player/hub/PlayerService.h"
 #include "quests/line/AutoLevelProvider.h"
+#include "world/levels/LoadingViewService.h"
 
 namespace Vantor {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "quest_steps/fights/CompleteBattleAreaCore.h"
-#include "quest_steps/fights/FightConfigs.h"
 #include "quests/steps/Segment.h"
+#include "story/FightConfigs.h"
 #include "story/LastingSteps.h"
 
 #include <string_view>

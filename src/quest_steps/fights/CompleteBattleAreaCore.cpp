@@ -3,12 +3,12 @@
 #include "bandits/battle_areas/BattleAreaActivityDataService.h"
 #include "bandits/battle_areas/BattleAreaActivityService.h"
 #include "bandits/spawning/BanditsNpcService.h"
-#include "cameras/rig/CameraSceneSetup.h"
 #include "economy/loot_chests/LootChestService.h"
 #include "navigation/guidance/NavigationAssets.h"
 #include "platform/data/Content.h"
 #include "quest_steps/loot/LootChestSegmentCore.h"
 #include "quests/hud/QuestViewModel.h"
+#include "world/rendering/CameraSceneSetup.h"
 
 namespace Vantor {
 

@@ -2,12 +2,12 @@
 
 #include "bandits/battle_areas/BattleAreaActivityDataService.h"
 #include "bandits/battle_areas/flow/BattleAreaFlowService.h"
+#include "core/persistence/ResourceService.h"
 #include "core/utility/StringConstants.h"
 #include "economy/collectables/CollectableItem.h"
 #include "economy/collectables/CollectablesService.h"
 #include "economy/collectables/CollectablesSpawnService.h"
 #include "economy/collectables/PlayerCollectablesCollector.h"
-#include "economy/rewards/ResourceService.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "inventory/InventoryService.h"
 #include "inventory/screen/UIInventoryButton.h"

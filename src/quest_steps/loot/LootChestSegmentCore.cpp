@@ -3,8 +3,8 @@
 #include "bandits/battle_areas/BattleAreaActivityService.h"
 #include "core/services/CoroutineHost.h"
 #include "core/services/Delay.h"
-#include "economy/loot_chests/LootChestView.h"
 #include "economy/loot_chests/UnlockLootChestHelper.h"
+#include "world/props/LootChestView.h"
 
 namespace Vantor {
 

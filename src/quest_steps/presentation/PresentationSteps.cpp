@@ -1,5 +1,4 @@
 #include "app/cinematics/TimelineCinematicService.h"
-#include "app/scenes/LoadingViewService.h"
 #include "cameras/rig/CameraMover.h"
 #include "cameras/scripted/CameraAnchorService.h"
 #include "cameras/scripted/CameraPresentationService.h"
@@ -15,6 +14,7 @@
 #include "quests/world/QuestWorldBlockerService.h"
 #include "story/LastingSteps.h"
 #include "ui/root/UISystem.h"
+#include "world/levels/LoadingViewService.h"
 
 // Steps that tell the story between the player's tasks.
 namespace Vantor {

@@ -1,6 +1,5 @@
 #include "activities/daily_quests/DailyQuestService.h"
 #include "app/flow/AutoSaveService.h"
-#include "app/scenes/LoadingViewService.h"
 #include "core/services/CoroutineHost.h"
 #include "economy/progression/RespectService.h"
 #include "economy/talents/TalentsService.h"
@@ -13,12 +12,13 @@
 #include "player/progress/PlayerLevelService.h"
 #include "player/respawn/PlayerRespawnPointsService.h"
 #include "quest_steps/StepRoutines.h"
-#include "quest_steps/switches/SwitchConfigs.h"
 #include "quest_steps/switches/SwitchSteps.h"
 #include "quest_steps/talents/TalentsTutorial.h"
 #include "quests/steps/SegmentFactory.h"
 #include "story/LastingSteps.h"
+#include "story/SwitchConfigs.h"
 #include "world/day_night/DayNightCycleProvider.h"
+#include "world/levels/LoadingViewService.h"
 
 // Steps that switch a feature on or set a condition of the world.
 namespace Vantor {

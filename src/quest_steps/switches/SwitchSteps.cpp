@@ -1,16 +1,16 @@
 #include "quest_steps/switches/SwitchSteps.h"
 
-#include "cameras/buildings/DoorEntranceService.h"
 #include "city_life/population/TrafficTransportService.h"
 #include "construction/constructs/ConstructService.h"
 #include "construction/home/HomeService.h"
 #include "quest_steps/Kinds.h"
 #include "quest_steps/StepRoutines.h"
-#include "quest_steps/switches/SwitchConfigs.h"
 #include "quests/steps/SegmentFactory.h"
 #include "quests/world/QuestNpcService.h"
 #include "quests/world/SceneObjectActivateByIdService.h"
 #include "story/LastingSteps.h"
+#include "story/SwitchConfigs.h"
+#include "world/buildings/DoorEntranceService.h"
 
 // Steps that switch objects in the city on and off.
 namespace Vantor {

@@ -6,18 +6,18 @@
 #include "cameras/scripted/CameraAnchorService.h"
 #include "construction/heists/BuildingLockService.h"
 #include "construction/home/HomeService.h"
+#include "economy/progression/QuestLineDistrictUnlocker.h"
 #include "inventory/InventoryService.h"
 #include "inventory/screen/UIInventoryButton.h"
 #include "quest_steps/StepRoutines.h"
-#include "quest_steps/switches/SwitchConfigs.h"
 #include "quest_steps/switches/SwitchSteps.h"
 #include "quests/business/BusinessSpotService.h"
 #include "quests/business/LocalQuestService.h"
 #include "quests/steps/SegmentFactory.h"
 #include "quests/world/QuestWorldBlockerService.h"
 #include "story/LastingSteps.h"
+#include "story/SwitchConfigs.h"
 #include "ui/root/UISystem.h"
-#include "world/districts/QuestLineDistrictUnlocker.h"
 
 // Steps that open a place or a part of the game.
 namespace Vantor {

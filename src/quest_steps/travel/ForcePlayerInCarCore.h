@@ -1,10 +1,10 @@
 #pragma once
 
 #include "core/Core.h"
-#include "navigation/NavigationType.h"
 #include "navigation/guidance/NavigationLayer.h"
 #include "quests/steps/Segment.h"
 #include "transport/seats/CharacterTransportService.h"
+#include "units/feedback/NavigationType.h"
 
 namespace Vantor {
 

@@ -2,9 +2,9 @@
 
 #include "core/Core.h"
 #include "core/services/Services.h"
-#include "navigation/NavigationType.h"
 #include "navigation/guidance/NavigationLayer.h"
 #include "platform/scene/Object.h"
+#include "units/feedback/NavigationType.h"
 
 namespace Vantor {
 

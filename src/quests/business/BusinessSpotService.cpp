@@ -1,6 +1,5 @@
 #include "quests/business/BusinessSpotService.h"
 
-#include "app/scenes/LoadingViewService.h"
 #include "cameras/rig/CameraMover.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/services/CoroutineHost.h"
@@ -9,6 +8,7 @@
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
 #include "ui/root/UISystem.h"
+#include "world/levels/LoadingViewService.h"
 #include "world/streaming/LevelStreamingService.h"
 #include "world/streaming/SceneRootsProvider.h"
 #include "world/streaming/WorldPreprocessConfig.h"

@@ -3,7 +3,7 @@
 #include "core/Core.h"
 #include "platform/data/Type.h"
 #include "platform/scene/Object.h"
-#include "quests/business/BusinessId.h"
+#include "world/streaming/BusinessId.h"
 
 namespace Vantor {
 

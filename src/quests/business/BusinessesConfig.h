@@ -1,7 +1,7 @@
 #pragma once
 
-#include "quests/business/BusinessId.h"
 #include "story/QuestConfig.h"
+#include "world/streaming/BusinessId.h"
 
 #include <string>
 #include <vector>

@@ -2,8 +2,8 @@
 
 #include "construction/constructs/ConstructBehaviour.h"
 #include "core/persistence/ConstructStates.h"
-#include "economy/rewards/ResourceAssets.h"
-#include "economy/rewards/ResourceService.h"
+#include "core/persistence/ResourceService.h"
+#include "hud/feedback/ResourceAssets.h"
 
 namespace Vantor {
 

@@ -1,9 +1,9 @@
 #include "quests/line/QuestGiverService.h"
 
 #include "bandits/battle_areas/BattleAreaService.h"
-#include "devtools/menu/DebugMenuService.h"
 #include "quests/business/LocalQuestService.h"
 #include "quests/line/QuestLineService.h"
+#include "ui/developer/DebugMenuService.h"
 #include "ui/root/UISystem.h"
 
 namespace Vantor {

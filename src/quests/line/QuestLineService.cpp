@@ -5,12 +5,12 @@
 #include "navigation/guidance/NavigationLayerSwitcher.h"
 #include "online/ads/ThrottledInterstitialService.h"
 #include "online/analytics/AnalyticsService.h"
-#include "quest_steps/fights/FightConfigs.h"
 #include "quests/hud/QuestListViewPresenter.h"
 #include "quests/hud/QuestViewPresenter.h"
 #include "quests/line/QuestGiverService.h"
 #include "quests/line/QuestLinePresenter.h"
 #include "quests/steps/SegmentFactory.h"
+#include "story/FightConfigs.h"
 #include "story/QuestLineProvider.h"
 #include "ui/root/UISystem.h"
 

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "hud/switcher/IFadingHudElement.h"
-#include "online/ads/IBannerAreaHandler.h"
 #include "platform/time/Tween.h"
 #include "platform/view/ParticleEffect.h"
 #include "quests/steps/Segment.h"
+#include "ui/root/IBannerAreaHandler.h"
 #include "ui/root/WindowPresentersChecker.h"
 #include "ui/widgets/UIButton.h"
 

@@ -3,8 +3,8 @@
 #include "construction/constructs/ConstructBehaviour.h"
 #include "construction/constructs/ConstructConfigs.h"
 #include "core/persistence/ConstructStates.h"
-#include "economy/rewards/ResourceAssets.h"
-#include "economy/rewards/ResourceService.h"
+#include "core/persistence/ResourceService.h"
+#include "hud/feedback/ResourceAssets.h"
 #include "player/farming/PlayerHauler.h"
 
 #include <utility>

@@ -3,14 +3,13 @@
 #include "core/Core.h"
 #include "navigation/guidance/NavigationLayer.h"
 #include "platform/math/Math.h"
+#include "story/QuestKind.h"
 
 #include <string_view>
 
 namespace Vantor {
 
 enum class QuestStatus { Standby, Running, Completed, Failed };
-
-enum class QuestKind { Line, Local }; // Line: the story and its loop. Local: business jobs and daily quests
 
 // A quest step at run time. Its runner calls `Init` once, `Start` for each run (also after a failure), and `Stop` once after each start.
 struct ISegment {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "city_life/population/TrafficTransportSpawnPoint.h"
+#include "transport/spawning/TrafficTransportSpawnPoint.h"
 
 namespace Vantor {
 

@@ -1,9 +1,9 @@
 #include "quests/world/SceneObjectActivateByIdService.h"
 
 #include "player/movement/ParkourObject.h"
-#include "quest_steps/switches/SwitchConfigs.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
+#include "story/SwitchConfigs.h"
 #include "world/streaming/SceneRootsProvider.h"
 #include "world/utility/SceneObjectById.h"
 

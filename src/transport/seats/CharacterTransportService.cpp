@@ -1,9 +1,9 @@
 #include "transport/seats/CharacterTransportService.h"
 
+#include "hud/input/RawInput.h"
 #include "platform/time/Clock.h"
 #include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
-#include "player/input/RawInput.h"
 #include "player/vehicles/BlockedDoorValidator.h"
 #include "transport/seats/CharacterInTransport.h"
 #include "transport/service/TransportService.h"

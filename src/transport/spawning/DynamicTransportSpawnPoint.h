@@ -1,7 +1,7 @@
 #pragma once
 
-#include "city_life/population/TrafficTransportSpawnPoint.h"
 #include "transport/spawning/ITransportSpawnPoint.h"
+#include "transport/spawning/TrafficTransportSpawnPoint.h"
 
 namespace Vantor {
 

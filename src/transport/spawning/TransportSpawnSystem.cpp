@@ -1,7 +1,6 @@
 #include "transport/spawning/TransportSpawnSystem.h"
 
 #include "city_life/citizens/NpcConfig.h"
-#include "city_life/population/SpawnPointFinder.h"
 #include "core/geometry/BezierSpline.h"
 #include "core/utility/GameplayUtility.h"
 #include "core/utility/LayerMasks.h"
@@ -11,6 +10,7 @@
 #include "transport/seats/CharacterTransportService.h"
 #include "transport/seats/TransportDeathService.h"
 #include "transport/service/TransportService.h"
+#include "transport/spawning/SpawnPointFinder.h"
 #include "transport/spawning/SpawnPositionRayCastSeeker.h"
 #include "units/model/TransportUnitService.h"
 #include "vehicles/body/Car.h"

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "city_life/population/SplineCullObjectMover.h"
 #include "core/services/Services.h"
 #include "platform/base/Event.h"
 #include "platform/base/Tables.h"
 #include "transport/spawning/ITransportSpawnPoint.h"
+#include "transport/spawning/SplineCullObjectMover.h"
 
 #include <optional>
 #include <span>

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "bandits/BanditFeatureFlags.h"
 #include "core/services/Services.h"
 #include "platform/base/Tables.h"
+#include "units/bars/BanditFeatureFlags.h"
 #include "units/bars/HealthBarView.h"
 
 namespace Vantor {

@@ -1,6 +1,6 @@
 #include "units/character/CharacterDeathService.h"
 
-#include "devtools/diagnostics/DebugStateService.h"
+#include "ui/developer/DebugStateService.h"
 #include "units/model/CharacterUnitService.h"
 #include "units/skin/CharacterSkin.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "navigation/NavigationType.h"
 #include "platform/base/Tables.h"
+#include "units/feedback/NavigationType.h"
 
 #include <memory>
 

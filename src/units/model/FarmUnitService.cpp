@@ -1,8 +1,8 @@
 #include "units/model/FarmUnitService.h"
 
-#include "construction/farming/FarmUnitView.h"
 #include "units/bars/HealthBarService.h"
 #include "units/feedback/HealthChangeToastService.h"
+#include "units/model/FarmUnitView.h"
 
 namespace Vantor {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "cameras/buildings/AreaChecker.h"
+#include "world/buildings/AreaChecker.h"
 
 namespace Vantor {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/Core.h"
-#include "navigation/NavigationType.h"
 #include "platform/view/Renderers.h"
+#include "units/feedback/NavigationType.h"
 
 #include <vector>
 

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "construction/farming/Pile.h"
 #include "core/Core.h"
 #include "platform/data/Type.h"
 #include "platform/scene/Object.h"
+#include "world/props/Pile.h"
 
 #include <vector>
 

@@ -1,10 +1,10 @@
 #include "vehicles/damage/CarCollisions.h"
 
-#include "construction/farming/FarmUnitView.h"
 #include "core/utility/LayerMasks.h"
 #include "player/farming/PlayerFarmerTool.h"
 #include "player/hub/PlayerService.h"
 #include "units/character/Character.h"
+#include "units/model/FarmUnitView.h"
 #include "units/model/UnitService.h"
 #include "vehicles/drive/CarDriver.h"
 #include "world/props/Prop.h"

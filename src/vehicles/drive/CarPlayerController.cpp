@@ -5,7 +5,7 @@
 #include "core/utility/NumberExt.h"
 #include "devtools/pages/DebugHotkeys.h"
 #include "hud/controls/UIJoystick.h"
-#include "player/input/RawInput.h"
+#include "hud/input/RawInput.h"
 #include "transport/service/TransportService.h"
 #include "ui/root/UISystem.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "cameras/buildings/AreaChecker.h"
 #include "platform/physics/Collider.h"
+#include "world/buildings/AreaChecker.h"
 #include "world/districts/WallView.h"
 #include "world/streaming/SceneRootsProvider.h"
 

@@ -1,10 +1,10 @@
 #include "world/rendering/MainCameraService.h"
 
-#include "cameras/rig/CameraSceneSetup.h"
-#include "cameras/rig/WorldBendController.h"
 #include "platform/device/Window.h"
 #include "platform/scene/Scenes.h"
 #include "ui/root/UISystem.h"
+#include "world/rendering/CameraSceneSetup.h"
+#include "world/rendering/WorldBendController.h"
 
 #include <cmath>
 

@@ -1,7 +1,7 @@
 #include "world/sound/HapticManager.h"
 
 #include "core/services/Services.h"
-#include "devtools/menu/DebugMenuService.h"
+#include "ui/developer/DebugMenuService.h"
 
 namespace Vantor {
 

@@ -1,10 +1,10 @@
 #include "world/streaming/LevelNavMeshSurface.h"
 
-#include "cameras/buildings/DoorEntrance.h"
 #include "core/utility/LayerMasks.h"
 #include "platform/navigation/Baking.h"
 #include "platform/navigation/NavSurface.h"
 #include "platform/physics/Collider.h"
+#include "world/buildings/DoorEntrance.h"
 #include "world/streaming/SceneRootsProvider.h"
 
 namespace Vantor {

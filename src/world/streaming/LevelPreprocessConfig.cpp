@@ -4,7 +4,6 @@
 #include "activities/races/CompetitiveRaceTrack.h"
 #include "activities/street_robbery/RobberyItem.h"
 #include "activities/taxi/TaxiPoints.h"
-#include "app/scenes/AppScenes.h"
 #include "bandits/battle_areas/BattleAreaActivity.h"
 #include "construction/farming/FarmItemConfig.h"
 #include "construction/home/HomeView.h"
@@ -17,6 +16,7 @@
 #include "quests/world/QuestTransportSpawnPoint.h"
 #include "vehicles/body/Car.h"
 #include "world/districts/DistrictView.h"
+#include "world/levels/AppScenes.h"
 
 #include <algorithm>
 

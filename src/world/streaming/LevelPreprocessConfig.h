@@ -1,11 +1,11 @@
 #pragma once
 
-#include "activities/taxi/TaxiPointSpecifications.h"
-#include "bandits/battle_areas/BattleAreaPreprocessConfig.h"
 #include "core/services/Services.h"
 #include "platform/base/Tables.h"
 #include "platform/math/Math.h"
-#include "quests/business/BusinessId.h"
+#include "world/streaming/BattleAreaPreprocessConfig.h"
+#include "world/streaming/BusinessId.h"
+#include "world/streaming/TaxiPointSpecifications.h"
 
 #include <span>
 #include <string>

@@ -1,6 +1,5 @@
 #include "world/streaming/LevelStreamingService.h"
 
-#include "app/flow/GameplayServicesInitter.h"
 #include "core/geometry/VectorExtensions.h"
 #include "world/streaming/SceneReceiverOrder.h"
 #include "world/streaming/WorldPreprocessConfig.h"
@@ -48,7 +47,7 @@ template <class T> static void ExpectNone(const std::vector<T*>& left, std::stri
 void LevelStreamingService::OnAwake() {
     auto receivers = FindServices<ISceneReceiver>();
     NameOrder::Check(SceneReceiverOrder, SceneReceiverPairs, "SceneReceiverOrder");
-    if (auto seed = GameplayServicesInitter::ShuffleSeed)
+    if (auto seed = NameOrder::ShuffleSeed)
         _receivers = Take(NameOrder::Shuffled(SceneReceiverOrder, SceneReceiverPairs, *seed), receivers);
     else
         _receivers = Take(SceneReceiverOrder, receivers);

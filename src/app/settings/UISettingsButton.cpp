@@ -1,9 +1,0 @@
-#include "app/settings/UISettingsButton.h"
-
-#include "hud/buttons/PressFeedback.h"
-
-namespace Vantor {
-
-void UISettingsButton::OnPrepared() { RaiseWithPressFeedback(*_button, *this, Clicked); }
-
-} // namespace Vantor
