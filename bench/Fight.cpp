@@ -6,8 +6,8 @@
 #include "combat/hazards/HazardService.h"
 #include "combat/projectiles/ProjectileService.h"
 #include "platform/base/PoolUse.h"
-#include "player/hub/Player.h"
 #include "playtest/words/PlayerWords.h"
+#include "units/character/Player.h"
 #include "units/model/CharacterUnitService.h"
 
 #include <benchmark/benchmark.h>

@@ -4,10 +4,10 @@
 #include "construction/heists/BuildingLockService.h"
 #include "construction/home/HomeService.h"
 #include "economy/world_items/GoldBatService.h"
-#include "economy/world_items/MotorbikeRewardedService.h"
 #include "economy/world_items/RewardOfferServices.h"
 #include "platform/base/PoolUse.h"
 #include "player/hub/PlayerService.h"
+#include "quests/world/MotorbikeRewardedService.h"
 
 #include <benchmark/benchmark.h>
 

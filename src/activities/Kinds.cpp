@@ -1,5 +1,6 @@
 #include "activities/Kinds.h"
 
+#include "activities/battle_areas/BattleAreaFlowService.h"
 #include "activities/daily_quests/DailyQuestService.h"
 #include "activities/daily_quests/UIDailyQuestsView.h"
 #include "activities/deliveries/CargoDeliveryService.h"
@@ -7,6 +8,7 @@
 #include "activities/deliveries/TransportDeliveryService.h"
 #include "activities/races/CompetitiveRaceService.h"
 #include "activities/races/CompetitiveRaceTrack.h"
+#include "activities/races/RaceConfigs.h"
 #include "activities/robbery_missions/RobberyMissionsService.h"
 #include "activities/street_robbery/StreetRobberyService.h"
 #include "activities/taxi/TaxiAssets.h"
@@ -31,6 +33,9 @@ void AddActivityKinds() {
         UIRobberyMissionsElement>();
     AddKinds<Content, RobberyMissionsAssets, RobberyMissionsConfig>();
     AddKinds<Component, CompetitiveRaceTrack, RacePoint, RaceTransportSpawnPoint>();
+    AddKinds<Content, BattleAreaFlowConfig>();
+    AddKinds<IOneTimeSegmentConfig, OneTimeBattleAreaConfig, OneTimeSprayGraffitiConfig, OneTimeLootCollectableConfig,
+        CompetitiveRaceLocalQuestConfig>();
     AddKinds<Content, CompetitiveRaceConfig>();
     Described<DailyQuestPopupModel>(); // for the diagnostic panel
     Described<StreetRobberyService>(); // for scripts
@@ -38,6 +43,7 @@ void AddActivityKinds() {
 
 void AddActivityServices(ServiceMakers& makers, const LevelSetup&) {
     makers.Add<TransportDeliveryService>();
+    makers.Add<BattleAreaFlowService>();
     makers.Add<CargoDeliveryService>();
     makers.Add<RobberyMissionsService>();
     makers.Add<TaxiPointsService>();

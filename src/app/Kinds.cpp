@@ -1,12 +1,12 @@
 #include "app/Kinds.h"
 
 #include "app/boot/AppServicesInitter.h"
+#include "app/cinematics/PresentationCommands.h"
 #include "app/cinematics/TimelineCinematicSequence.h"
 #include "app/cinematics/TimelineCinematicService.h"
 #include "app/dungeon/DungeonService.h"
 #include "app/escape/PoliceChaseSimulationCar.h"
 #include "app/escape/PrisonEscapePathUpdater.h"
-#include "app/flow/AutoSaveService.h"
 #include "app/flow/GameplayFlow.h"
 #include "app/flow/GameplayServicesInitter.h"
 #include "app/flow/LevelFlows.h"
@@ -21,14 +21,14 @@
 namespace Vantor {
 
 void AddAppKinds() {
-    AddKinds<Component, AppServicesInitter, AppServicesRunner, GameplayServicesInitter, GameplayFlowSceneSetup, PoliceChaseSimulationCar,
-        UIRevivePopup>();
+    AddKinds<Component, AppServicesInitter, AppServicesRunner, GameplayServicesInitter, PoliceChaseSimulationCar, UIRevivePopup>();
     AddKinds<Content, PoliceChaseSimulationConfig, PrisonEscapePathConfig>();
     AddKinds<Component, ArrowListWidget, UISettingsView>();
     AddKinds<Component, AnnouncerController, ChangeDayTime, CinematicActor, CinematicLodGroupController, CinematicLodGroupMarker,
         CinematicMusic, CinematicPlayerSkin, CrewCinematicActivator, LoadingScreenController, PresentationCommandsPlayer, ShakeObject,
         TimelineCinematic, TimelineCinematicPart, TimelineCinematicSequence, UICinematicDialogs>();
     AddKinds<Content, DialogAsset>();
+    AddPresentationCommandKinds();
     Described<TimelineCinematicService>(); // so that scripts can read its facts
     AddKinds<Component, DungeonEntranceSpawnPoint, DungeonEntranceView>();
     AddKinds<Content, DungeonConfig>();
@@ -47,7 +47,6 @@ void AddAppServices(ServiceMakers& makers, const LevelSetup& level) {
         makers.Add<IExitFlow, CityExitFlow>();
         makers.Add<IReviveLogicProvider, CityReviveLogicProvider>();
     }
-    makers.Add<AutoSaveService>();
     makers.Add<CinematicLodGroupService>();
     makers.Add<TimelineCinematicService>();
     makers.Add<DungeonService>();

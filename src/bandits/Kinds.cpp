@@ -1,10 +1,9 @@
 #include "bandits/Kinds.h"
 
 #include "bandits/behaviour/Kinds.h"
+#include "bandits/spawning/CharacterPool.h"
 #include "bandits/spawning/Kinds.h"
 #include "core/services/ServiceMakers.h"
-#include "platform/data/Describe.h"
-#include "platform/ui/Graphic.h"
 
 namespace Vantor {
 
@@ -13,7 +12,8 @@ void AddBanditKinds() {
     AddBanditSpawningKinds();
 }
 
-void AddBanditServices(ServiceMakers& makers, const LevelSetup&) {
+void AddBanditServices(ServiceMakers& makers, const LevelSetup& level) {
+    makers.Add<CharacterPool>([&level] { return Make<CharacterPool>(level.PooledObjectsParent); });
     AddBanditBehaviourServices(makers);
     AddBanditSpawningServices(makers);
 }

@@ -23,7 +23,6 @@ void AddCameraKinds() {
     AddKinds<Content, CameraFxConfig>();
     AddKinds<Component, EffectNoInstantiate>();
     AddKinds<Effect, HapticPlusEffect, ShakePlusEffect, SoundPlusEffect, DelayEffect, EffectWithInstantiate>();
-    AddPresentationCommandKinds();
 }
 
 void AddCameraServices(ServiceMakers& makers, const LevelSetup& level) {

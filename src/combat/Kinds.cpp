@@ -1,10 +1,9 @@
 #include "combat/Kinds.h"
 
-#include "combat/attacker/TargetSelectionRing.h"
-#include "combat/feel/CombatSlowMoService.h"
 #include "combat/feel/MultiKillService.h"
 #include "combat/hazards/DamageOverTimeService.h"
 #include "combat/hazards/HazardService.h"
+#include "combat/hazards/NpcModifierAssets.h"
 #include "combat/projectiles/Bomb.h"
 #include "combat/projectiles/GrenadeService.h"
 #include "combat/projectiles/ProjectileService.h"
@@ -17,7 +16,8 @@
 namespace Vantor {
 
 void AddCombatKinds() {
-    AddKinds<Component, Bomb, Projectile, SniperLineView, TargetAnimation, TargetSelectionRing, WeaponView>();
+    AddKinds<Component, Bomb, Projectile, SniperLineView, WeaponView>();
+    AddKinds<Content, NpcModifierAssets>();
     AddKinds<Content, MultiKillConfig, ProjectileServiceConfig, WeaponAddonConfigCollection, WeaponAssets, WeaponConfig,
         WeaponConfigCollection, WeaponModificationsConfig, WeaponStatsVisualConfig>();
 }
@@ -27,7 +27,6 @@ void AddCombatServices(ServiceMakers& makers, const LevelSetup&) {
     makers.Add<GrenadeService>();
     makers.Add<DamageOverTimeService>();
     makers.Add<HazardService>();
-    makers.Add<CombatSlowMoService>();
     makers.Add<MultiKillService>();
     makers.Add<WeaponStatsCalculator>();
 }

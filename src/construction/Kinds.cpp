@@ -6,7 +6,6 @@
 #include "construction/farming/FarmItemConfig.h"
 #include "construction/farming/FarmService.h"
 #include "construction/farming/HeavyFarmService.h"
-#include "construction/farming/TalentBonusRewardService.h"
 #include "construction/heists/Kinds.h"
 #include "core/services/ServiceMakers.h"
 #include "platform/data/Describe.h"
@@ -25,7 +24,6 @@ void AddConstructionServices(ServiceMakers& makers, const LevelSetup&) {
     AddHouseServices(makers);
     makers.Add<FarmService>();
     makers.Add<HeavyFarmService>();
-    makers.Add<TalentBonusRewardService>();
 }
 
 } // namespace Vantor

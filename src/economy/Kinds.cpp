@@ -14,7 +14,6 @@
 #include "economy/progression/RespectService.h"
 #include "economy/progression/UICombatPowerIncreaseView.h"
 #include "economy/rewards/BanditKillRewardService.h"
-#include "economy/rewards/NpcRewardFactory.h"
 #include "economy/rewards/RewardApplyService.h"
 #include "economy/rewards/RewardGeneratorService.h"
 #include "economy/rewards/RewardsTester.h"
@@ -42,7 +41,6 @@ void AddEconomyServices(ServiceMakers& makers, const LevelSetup&) {
     makers.Add<RollRewardGeneratorService>();
     makers.Add<RewardApplyService>();
     makers.Add<BanditKillRewardService>();
-    makers.Add<NpcRewardFactory>();
     makers.Add<CollectableRewardItemFactory>();
     makers.Add<PlayerCollectablesCollector>();
     makers.Add<CollectablesService>();

@@ -12,6 +12,7 @@
 #include "online/analytics/QuestLineAnalytics.h"
 #include "online/analytics/StubServices.h"
 #include "online/auth/AuthenticationService.h"
+#include "online/cloud/AutoSaveService.h"
 #include "online/cloud/CloudAutoSaveService.h"
 #include "online/cloud/NetworkService.h"
 #include "online/notifications/LocalNotificationsService.h"
@@ -27,6 +28,7 @@ void AddOnlineKinds() {
 }
 
 void AddOnlineServices(ServiceMakers& makers, const LevelSetup& level) {
+    makers.Add<AutoSaveService>();
     makers.Add<BannerPresenter>();
     makers.Add<ThrottledInterstitialService>();
     if (level.IsDungeon)

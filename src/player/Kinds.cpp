@@ -2,6 +2,7 @@
 
 #include "core/services/ServiceMakers.h"
 #include "platform/data/Describe.h"
+#include "player/attacker/TargetSelectionRing.h"
 #include "player/creation/UICharacterSetup.h"
 #include "player/creation/UIPlayerInputNamePopup.h"
 #include "player/farming/HaulerConfig.h"
@@ -9,7 +10,6 @@
 #include "player/farming/ToolService.h"
 #include "player/farming/UIToolLevelUpPopup.h"
 #include "player/hub/BackpackObject.h"
-#include "player/hub/Player.h"
 #include "player/hub/PlayerPositionPersistence.h"
 #include "player/hub/PlayerService.h"
 #include "player/hub/PlayerStateProvider.h"
@@ -17,19 +17,23 @@
 #include "player/interactions/InteractionAreaView.h"
 #include "player/movement/ParkourObject.h"
 #include "player/progress/PlayerLevelUnlockService.h"
+#include "player/progress/PlayerStatsService.h"
 #include "player/respawn/PlayerRespawnPoint.h"
 #include "player/respawn/PlayerRespawnPointsService.h"
 #include "player/tools/HitTriggers.h"
 #include "player/tools/IngameCircle.h"
+#include "units/character/Player.h"
 
 namespace Vantor {
 
 void AddPlayerKinds() {
     AddKinds<Component, ActivationZoneAABB, BackpackObject, BatTriggerListener, HitTrigger, IngameCircle, InteractionAreaView, Ladder,
-        ParkourObject, ParkourVisualTag, Player, PlayerFx, PlayerLevelUnlockObject, PlayerRespawnPoint>();
+        ParkourObject, ParkourVisualTag, PlayerLevelUnlockObject, PlayerRespawnPoint>();
     AddKinds<Component, UICharacterChoice, UICharacterSetup, UIPlayerInputNamePopup>();
     AddKinds<Content, PlayerConfig, PlayerLevelUnlockConfig>();
     AddKinds<Component, PlayerMeleeView, UIToolLevelUpPopup>();
+    AddKinds<Component, TargetAnimation, TargetSelectionRing>();
+    AddKinds<Content, PlayerSkillsAssets, PlayerStatsAssets, PlayerStatsConfig>();
     AddKinds<Content, HaulerConfig>();
     AddKinds<Content, MeleeFarmerAssets>();
 }
@@ -43,6 +47,7 @@ void AddPlayerServices(ServiceMakers& makers, const LevelSetup& level) {
         makers.Add<IPlayerPositionPersistence, CityPlayerPositionPersistence>();
     }
     makers.Add<PlayerRespawnPointsService>();
+    makers.Add<PlayerStatsService>();
     makers.Add<PlayerService>();
     makers.Add<ToolService>();
 }

@@ -17,6 +17,7 @@
 #include "quests/map/UIMapButton.h"
 #include "quests/map/UIMapView.h"
 #include "quests/phone/UIPhoneMessageView.h"
+#include "quests/resource_lines/RewardPileService.h"
 #include "quests/steps/SegmentDescription.h"
 #include "quests/widgets/QuestAnnouncers.h"
 #include "quests/widgets/UIExperienceGainView.h"
@@ -35,6 +36,8 @@ void AddQuestKinds() {
 
     AddKinds<Component, UIMapButton, UIMapButtonView, UIMapIcon, UIMapPicture, UIMapView, UIMapViewBossIcon, UIMapViewDistrictLabel,
         UIMapViewProgressPanel, UIMapViewProgressPanelHead>();
+    AddKinds<Component, RewardPileView>();
+    AddKinds<Content, RewardPileAssets, RewardPileConfig>();
     AddQuestWorldKinds();
     AddKinds<Component, BusinessSpotView, LocalQuestChestSpawnPoint, UILocalQuestChestProgressView>();
     AddKinds<Content, BusinessesConfig, LocalQuestsConfig>();
@@ -56,6 +59,7 @@ void AddQuestServices(ServiceMakers& makers, const LevelSetup& level) {
     makers.Add<AutoLevelProvider>();
     makers.Add<QuestLineService>();
     makers.Add<QuestSegmentDescriptionService>();
+    makers.Add<RewardPileService>();
     AddQuestWorldServices(makers);
 }
 

@@ -9,6 +9,7 @@
 #include "units/character/CharacterDeathService.h"
 #include "units/character/CharacterRig.h"
 #include "units/character/Humanoids.h"
+#include "units/character/Player.h"
 #include "units/feedback/CharacterFxService.h"
 #include "units/feedback/CharacterOutline.h"
 #include "units/feedback/HealthChangeFeedbacks.h"
@@ -30,9 +31,10 @@ void AddUnitKinds() {
     AddKinds<Component, Bandit, Bot, CharacterAnimator, CharacterAnimatorEvents, CharacterFace, CharacterRig, CharacterSkin, Citizen,
         HeistPoliceman, Passenger>();
     AddKinds<Component, CharacterDamageAnimationFeedback, CharacterDamageBlinkFeedback, CharacterDamageBloodFeedback,
-        CharacterDamageSoundFeedback, CharacterDamageTextFeedback, CharacterOutline, CharacterSilhouette, SniperDamageAnimationFeedback>();
+        CharacterDamageSoundFeedback, CharacterDamageTextFeedback, CharacterOutline, CharacterSilhouette>();
     AddKinds<Component, AreaWithOverhead, ArrowFloorWidget, CircleFloorWidget, CircleProgressBar, HealthBarView, LockBuildingWidget,
         TimerWidget, TransformArranger, UIHealthChangeToastPanel>();
+    AddKinds<Component, Player, PlayerFx>();
     AddKinds<Component, FarmUnitView>();
     AddKinds<Content, CharacterSkinAssets, ClothAssets, FaceConfig, FlyingTextAssets, HealthBarAssets, OutlinesPack, RagdollConfig,
         WidgetAssets>();

@@ -13,6 +13,9 @@
 #include "vehicles/drive/CarPlayerController.h"
 #include "vehicles/drive/Wheel.h"
 #include "vehicles/drive/WheelFxVisualiser.h"
+#include "vehicles/props/PhysicsEventsTransmitter.h"
+#include "vehicles/props/PropComponents.h"
+#include "vehicles/props/PropsService.h"
 #include "vehicles/sound/CarSoundConfig.h"
 #include "vehicles/sound/TransportAudioSources.h"
 
@@ -24,11 +27,15 @@ void AddVehicleKinds() {
     AddKinds<Component, Car, CarBase, CarColorChooser, CarDoors, CarHitRootProvider, CarOutline, CarTrunk, Motorbike,
         MotorbikeAnimationsAndStabilize, MotorbikeRigPoints>();
     AddKinds<Component, BlendShapeBreakablePart, HingeBreakablePart, MeshDeformer, RootHideBreakablePart>();
+    AddKinds<Component, PropSimple, PropBreakable, PlaySoundOnBreak, PlaySoundOnCollision, Bush, PhysicsEventsTransmitter>();
     AddKinds<Component, CarLightEffectProvider, CarLightRendererProvider, CarWheelEffect, Wheel>();
     AddKinds<Content, CarCollisionsConfig, CarConfig, CarExplosionConfig, CarMovementConfig, CarPlayerControllerConfig,
         CarWheelsVisualiserConfig, MeshDeformServiceConfig>();
 }
 
-void AddVehicleServices(ServiceMakers& makers, const LevelSetup&) { makers.Add<MeshDeformService>(); }
+void AddVehicleServices(ServiceMakers& makers, const LevelSetup&) {
+    makers.Add<MeshDeformService>();
+    makers.Add<PropsService>();
+}
 
 } // namespace Vantor

@@ -16,11 +16,9 @@
 #include "world/districts/DistrictService.h"
 #include "world/levels/CityLoadService.h"
 #include "world/levels/DungeonLoadService.h"
+#include "world/levels/GameplayFlowSceneSetup.h"
 #include "world/props/LootChestView.h"
-#include "world/props/PhysicsEventsTransmitter.h"
 #include "world/props/Pile.h"
-#include "world/props/PropComponents.h"
-#include "world/props/PropsService.h"
 #include "world/rendering/CameraSceneSetup.h"
 #include "world/rendering/LightingService.h"
 #include "world/rendering/LockRenderingService.h"
@@ -36,6 +34,7 @@
 #include "world/streaming/LevelStreamingDirector.h"
 #include "world/streaming/OtherSceneFakeObject.h"
 #include "world/streaming/SceneRootsProvider.h"
+#include "world/streaming/WalkPointService.h"
 #include "world/streaming/WorldPreprocessConfig.h"
 #include "world/utility/RespawnMe.h"
 #include "world/utility/SceneComponents.h"
@@ -48,9 +47,9 @@ namespace Vantor {
 void AddWorldKinds() {
     AddKinds<Component, SceneRootsProvider, OtherSceneFakeObject, LevelNavMeshSurface, DistrictView, WallView, WaterService, DayNightCycle,
         DayNightItem, FogEnabler, DayAndNightBuildings, SunLensFlareMarker, LockRenderingService, SoundService, HapticManager,
-        UISoundOnClick, ImpactSoundStorer, PropSimple, PropBreakable, PlaySoundOnBreak, PlaySoundOnCollision, Bush,
-        PhysicsEventsTransmitter, SceneObjectById, ComponentDisablerById, RespawnMe, MyLittleSpawner, Spawner, LockedZone,
+        UISoundOnClick, ImpactSoundStorer, SceneObjectById, ComponentDisablerById, RespawnMe, MyLittleSpawner, Spawner, LockedZone,
         LookAtPlayerAlways, ObjectActivator>();
+    AddKinds<Component, GameplayFlowSceneSetup, WalkPoint>();
     AddKinds<Component, AreaChecker, DoorEntrance, EntranceAreaView, LootChestView, Pile, CameraSceneSetup, WorldBendController>();
     AddKinds<Content, CityAssets, DistrictConfigs, SkyCombination, SoundConfig, UpdatesCullingConfig, WorldPreprocessConfig>();
     Described<LevelStreamingDirector>(); // so that scripts can read its facts
@@ -75,8 +74,8 @@ void AddWorldServices(ServiceMakers& makers, const LevelSetup& level) {
     if (!setups.empty()) makers.Add<CameraSceneSetup>(*setups.front());
     makers.Add<DoorEntranceService>();
     makers.Add<DistrictService>();
-    makers.Add<PropsService>();
     makers.Add<AudioMixerService>();
+    makers.Add<WalkPointService>();
     makers.Add<UpdatesCullingService>();
     makers.Add<LevelStreamingService>([&level] {
         return Make<LevelStreamingService>(

@@ -1,4 +1,3 @@
-#include "app/flow/AutoSaveService.h"
 #include "app/flow/GameplayFlow.h"
 #include "app/flow/GameplayServiceOrder.h"
 #include "app/flow/LevelFlows.h"
@@ -8,6 +7,7 @@
 #include "core/time/GameTimeService.h"
 #include "core/utility/DeveloperSwitch.h"
 #include "online/analytics/OutsideServices.h"
+#include "online/cloud/AutoSaveService.h"
 #include "platform/data/Describe.h"
 #include "platform/device/Window.h"
 #include "player/hub/PlayerPositionPersistence.h"

@@ -1,5 +1,5 @@
-#include "bandits/battle_areas/flow/OneTimeSegmentController.h"
-#include "bandits/battle_areas/flow/RepeatedBattleAreaController.h"
+#include "activities/battle_areas/OneTimeSegmentController.h"
+#include "activities/battle_areas/RepeatedBattleAreaController.h"
 #include "core/persistence/GameState.h"
 #include "core/time/SystemClock.h"
 #include "platform/frame/Frame.h"

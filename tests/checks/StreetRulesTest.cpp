@@ -1,8 +1,8 @@
 #include "checks/level/LevelRules.h"
 #include "city_life/driving/TrafficLights.h"
 #include "city_life/population/CitizenSpawnPoint.h"
-#include "city_life/population/WalkPointService.h"
 #include "transport/spawning/TrafficTransportSpawnPoint.h"
+#include "world/streaming/WalkPointService.h"
 
 #include "support/Stage.h"
 

@@ -1,7 +1,7 @@
 #include "support/Stage.h"
 
+#include "activities/races/RaceCarControlBehaviour.h"
 #include "city_life/bots/BotProfile.h"
-#include "city_life/driving/RaceCarControlBehaviour.h"
 #include "core/geometry/VectorExtensions.h"
 
 namespace Vantor {

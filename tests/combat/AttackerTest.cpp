@@ -1,8 +1,8 @@
-#include "combat/attacker/DistanceTargeting.h"
-#include "combat/attacker/MovementAndRotationHandler.h"
-#include "combat/attacker/TargetSelectionRing.h"
 #include "core/utility/NumberExt.h"
 #include "platform/data/Enums.h"
+#include "player/attacker/DistanceTargeting.h"
+#include "player/attacker/MovementAndRotationHandler.h"
+#include "player/attacker/TargetSelectionRing.h"
 #include "player/tools/IngameCircle.h"
 
 #include "support/RangeStage.h"

@@ -1,7 +1,7 @@
 #include "bandits/battle_areas/BattleAreaActivityService.h"
 #include "bandits/spawning/BanditsNpcService.h"
-#include "combat/attacker/modifications/BulletModifications.h"
 #include "combat/hazards/HazardService.h"
+#include "combat/modifications/BulletModifications.h"
 #include "combat/projectiles/Projectile.h"
 #include "core/utility/GameplayUtility.h"
 #include "core/utility/NumberExt.h"

@@ -2,7 +2,7 @@
 #include "construction/farming/FarmRewardGenerator.h"
 #include "construction/farming/FarmService.h"
 #include "construction/farming/HeavyFarmService.h"
-#include "construction/farming/TalentBonusRewardService.h"
+#include "economy/talents/TalentBonusRewardService.h"
 #include "player/farming/ConeSwing.h"
 #include "player/farming/PlayerFarmerTool.h"
 #include "player/farming/PlayerHauler.h"

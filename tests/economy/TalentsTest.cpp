@@ -1,6 +1,6 @@
 #include "economy/progression/UICombatPowerIncreaseView.h"
-#include "economy/talents/PlayerStats.h"
 #include "economy/talents/UITalentsScreenView.h"
+#include "player/progress/PlayerStats.h"
 #include "ui/root/UISystem.h"
 
 #include "support/GameUiStage.h"

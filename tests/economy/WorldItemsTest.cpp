@@ -4,7 +4,7 @@
 #include "economy/collectables/CollectablesService.h"
 #include "economy/world_items/GoldBatService.h"
 #include "economy/world_items/RewardOfferServices.h"
-#include "economy/world_items/RewardPileService.h"
+#include "quests/resource_lines/RewardPileService.h"
 #include "support/PlayerStage.h"
 #include "world/streaming/SceneRootsProvider.h"
 

@@ -1,9 +1,9 @@
 #include "support/CarStage.h"
 
+#include "activities/travel/GoToPointByCarCore.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/time/GameTimeService.h"
 #include "navigation/guidance/NavigationService.h"
-#include "quest_steps/travel/GoToPointByCarCore.h"
 #include "quests/steps/SegmentFactory.h"
 #include "quests/world/QuestFailQueryService.h"
 #include "quests/world/QuestNpcService.h"

@@ -5,9 +5,9 @@
 #include "bandits/spawning/BanditsNpcService.h"
 #include "combat/hazards/HazardService.h"
 #include "combat/projectiles/ProjectileService.h"
-#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "playtest/words/DuelWords.h"
+#include "units/character/Player.h"
 #include "units/model/UnitService.h"
 
 #include "support/Stage.h"

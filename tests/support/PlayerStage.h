@@ -2,10 +2,10 @@
 
 #include "cameras/rig/CameraMover.h"
 #include "hud/input/StickFinger.h"
-#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "player/hub/PlayerSkillBlocker.h"
 #include "units/character/Humanoids.h"
+#include "units/character/Player.h"
 #include "units/model/CharacterUnitService.h"
 #include "world/levels/LoadingViewService.h"
 

@@ -7,10 +7,10 @@
 #include "hud/input/StickFinger.h"
 #include "platform/base/Random.h"
 #include "platform/navigation/NavAgent.h"
-#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "player/tools/PlayerWeaponsManager.h"
 #include "units/character/Humanoids.h"
+#include "units/character/Player.h"
 #include "units/model/UnitService.h"
 
 #include "support/Stage.h"

@@ -1,8 +1,8 @@
 #include "support/CarStage.h"
 
+#include "city_life/driving/CarObstacleCaster.h"
 #include "platform/device/Window.h"
 #include "units/character/Humanoids.h"
-#include "vehicles/sensing/CarObstacleCaster.h"
 #include "vehicles/sound/TransportAudioSources.h"
 
 namespace Vantor {

@@ -1,7 +1,7 @@
 #include "platform/navigation/NavAgent.h"
 #include "vehicles/damage/TransportSmokeActivator.h"
 #include "vehicles/deform/MeshDeformer.h"
-#include "world/props/Prop.h"
+#include "vehicles/props/Prop.h"
 
 #include "support/CarStage.h"
 

@@ -1,5 +1,5 @@
 #include "cameras/scripted/Effect.h"
-#include "world/props/PropsService.h"
+#include "vehicles/props/PropsService.h"
 #include "world/streaming/LevelStreamingDirector.h"
 #include "world/utility/RespawnMe.h"
 

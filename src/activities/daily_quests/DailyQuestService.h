@@ -5,7 +5,7 @@
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
 #include "navigation/guidance/NavigationLayer.h"
-#include "player/hub/PlayerHooks.h"
+#include "units/character/PlayerHooks.h"
 
 #include <optional>
 #include <span>

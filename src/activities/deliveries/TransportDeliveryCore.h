@@ -1,6 +1,6 @@
 #pragma once
 
-#include "quest_steps/travel/GoToPointByCarCore.h"
+#include "activities/travel/GoToPointByCarCore.h"
 
 #include <string>
 

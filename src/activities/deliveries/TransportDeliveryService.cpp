@@ -3,10 +3,10 @@
 #include "activities/deliveries/DeliveryPoints.h"
 #include "platform/navigation/Navigation.h"
 #include "platform/time/Clock.h"
-#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "player/movement/AutoRunState.h"
 #include "transport/seats/CharacterTransportService.h"
+#include "units/character/Player.h"
 #include "world/sound/SoundService.h"
 #include "world/streaming/LevelPreprocessConfig.h"
 

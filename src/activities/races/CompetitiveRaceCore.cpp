@@ -7,7 +7,6 @@
 #include "core/services/FrameSkipper.h"
 #include "hud/announcers/UIAnnouncerPanel.h"
 #include "hud/overheads/ActivityWidgets.h"
-#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "quests/world/QuestFailQueryService.h"
 #include "quests/world/QuestNpcService.h"
@@ -16,6 +15,7 @@
 #include "transport/service/TransportService.h"
 #include "transport/spawning/PlayerManualSpawnCarService.h"
 #include "ui/root/UISystem.h"
+#include "units/character/Player.h"
 #include "units/model/CharacterUnitService.h"
 #include "vehicles/body/Car.h"
 #include "world/sound/SoundService.h"
@@ -138,7 +138,6 @@ void CompetitiveRaceCore::AddRival(const EnemyBindings& binding, Car& car) {
 
 RoutineOf<bool> CompetitiveRaceCore::CountDown() {
     constexpr float lineUpPatience = 8, pause = 0.5f; // s; a rival that is held up starts from where it stands
-    constexpr int counts = 3; // the widget shows one number a second
     double until = Clock::Time() + lineUpPatience;
     auto isReady = [&] {
         bool areLinedUp = std::ranges::all_of(_rivals, [](const Rival& rival) { return !rival.Car || rival.Behaviour->PathCompleted(); });
@@ -147,13 +146,11 @@ RoutineOf<bool> CompetitiveRaceCore::CountDown() {
     if (!co_await UntilUnlessBrokenOff(isReady)) co_return false;
     _goToPointCore.StartRace();
     co_await Seconds(pause);
-    RoutineHandle countdown = StartRoutine(UISystem::Get<UIRaceWidget>().TimerRoutine());
+    auto playSound = [&config = _context.Config](bool isLast) {
+        Services::Get<SoundService>().PlayAudioClipNonSpatial(isLast ? config.GoSound : config.CountSound);
+    };
+    RoutineHandle countdown = StartRoutine(UISystem::Get<UIRaceWidget>().TimerRoutine(playSound));
     Undo ends([countdown] { countdown.Stop(); });
-    double start = Clock::Time();
-    for (int second = 0; second <= counts; ++second) {
-        if (!co_await UntilUnlessBrokenOff([&] { return Clock::Time() >= start + second; })) co_return false;
-        Services::Get<SoundService>().PlayAudioClipNonSpatial(second < counts ? _context.Config.CountSound : _context.Config.GoSound);
-    }
     co_return co_await UntilUnlessBrokenOff([&] { return !countdown.IsRunning(); });
 }
 

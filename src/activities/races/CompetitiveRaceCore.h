@@ -1,10 +1,10 @@
 #pragma once
 
 #include "activities/races/CompetitiveRaceTrack.h"
+#include "activities/races/RaceCarControlBehaviour.h"
 #include "activities/races/RaceConfigs.h"
+#include "activities/travel/GoToPointCore.h"
 #include "city_life/driving/CarFsmController.h"
-#include "city_life/driving/RaceCarControlBehaviour.h"
-#include "quest_steps/travel/GoToPointCore.h"
 #include "quests/steps/Segment.h"
 #include "transport/spawning/TransportSpawnSystem.h"
 

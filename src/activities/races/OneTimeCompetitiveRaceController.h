@@ -1,7 +1,7 @@
 #pragma once
 
+#include "activities/battle_areas/IOneTimeController.h"
 #include "activities/races/CompetitiveRaceService.h"
-#include "bandits/battle_areas/flow/IOneTimeController.h"
 
 namespace Vantor {
 

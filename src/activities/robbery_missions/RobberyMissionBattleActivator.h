@@ -1,7 +1,7 @@
 #pragma once
 
+#include "activities/battle_areas/KillBanditGroupsCore.h"
 #include "activities/robbery_missions/RobberyMissionsConfig.h"
-#include "quest_steps/fights/KillBanditGroupsCore.h"
 
 namespace Vantor {
 

@@ -7,7 +7,7 @@
 #include "core/persistence/StateServices.h"
 #include "core/services/Hooks.h"
 #include "platform/data/Content.h"
-#include "player/hub/PlayerHooks.h"
+#include "units/character/PlayerHooks.h"
 #include "world/streaming/SceneReceivers.h"
 
 #include <vector>

@@ -3,10 +3,10 @@
 #include "activities/street_robbery/RobberyHandlers.h"
 #include "platform/base/Text.h"
 #include "platform/time/Clock.h"
-#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
+#include "units/character/Player.h"
 #include "world/streaming/LevelPreprocessConfig.h"
 
 namespace Vantor {

@@ -5,8 +5,8 @@
 #include "core/services/Services.h"
 #include "platform/base/Tables.h"
 #include "platform/scene/Scenes.h"
-#include "player/hub/PlayerHooks.h"
 #include "player/interactions/PlayerHackingPresenter.h"
+#include "units/character/PlayerHooks.h"
 #include "world/streaming/SceneReceivers.h"
 
 namespace Vantor {

@@ -6,9 +6,9 @@
 #include "core/services/CoroutineHost.h"
 #include "core/utility/Layers.h"
 #include "player/clothes/PlayerClothManager.h"
-#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "transport/seats/CharacterTransportService.h"
+#include "units/character/Player.h"
 #include "units/skin/CharacterSkinService.h"
 #include "world/levels/LoadingViewService.h"
 

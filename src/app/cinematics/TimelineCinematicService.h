@@ -2,7 +2,7 @@
 
 #include "core/services/Services.h"
 #include "platform/scene/Scenes.h"
-#include "player/hub/PlayerHooks.h"
+#include "units/character/PlayerHooks.h"
 #include "world/streaming/SceneReceivers.h"
 
 #include <string>

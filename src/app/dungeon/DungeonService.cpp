@@ -6,13 +6,13 @@
 #include "economy/rewards/RewardApplyService.h"
 #include "hud/announcers/DungeonViews.h"
 #include "hud/announcers/UIAnnouncerPanel.h"
-#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "quests/line/QuestLineService.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
+#include "units/character/Player.h"
 #include "units/model/UnitService.h"
 
 namespace Vantor {

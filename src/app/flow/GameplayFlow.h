@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/flow/GameplayFlowSceneSetup.h"
+#include "world/levels/GameplayFlowSceneSetup.h"
 #include "world/levels/LoadingViewService.h"
 
 namespace Vantor {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/flow/GameplayFlowSceneSetup.h"
 #include "world/levels/CityLoadService.h"
+#include "world/levels/GameplayFlowSceneSetup.h"
 
 namespace Vantor {
 

@@ -8,20 +8,21 @@
 #include "core/time/GameTimeService.h"
 #include "online/analytics/AnalyticsService.h"
 #include "platform/animation/Animator.h"
-#include "player/hub/Player.h"
-#include "player/hub/PlayerHooks.h"
 #include "player/hub/PlayerService.h"
 #include "player/interactions/DistrictPresenter.h"
 #include "player/respawn/PlayerRespawnPointsService.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
 #include "units/character/CharacterAnimator.h"
+#include "units/character/Player.h"
+#include "units/character/PlayerHooks.h"
 #include "units/feedback/CharacterFxService.h"
 #include "units/model/CharacterUnitService.h"
 #include "units/skin/CharacterSkin.h"
 #include "world/rendering/MainCameraService.h"
 #include "world/sound/HapticManager.h"
 #include "world/sound/SoundService.h"
+#include "world/streaming/LevelStreamingDirector.h"
 
 namespace Vantor {
 
@@ -31,6 +32,7 @@ void PlayerLifeLoop::Init(const Pose& start) {
     auto& service = Services::Get<PlayerService>();
     service.CreatePlayer(start.Position, start.Rotation);
     Player& player = service.Player();
+    Services::Get<LevelStreamingDirector>().Run(player.GetObject());
     UISystem::Get<UIOverheadSystem>().Run(player.GetObject(), &player.Skin().RootBone());
     Services::Each<IPlayerCreated>(ServiceLifetime::Gameplay, [&](IPlayerCreated& other) { other.OnPlayerCreated(player); });
 }

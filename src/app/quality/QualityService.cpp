@@ -10,7 +10,7 @@
 #include "platform/time/Clock.h"
 #include "platform/view/Environment.h"
 #include "ui/root/UISystem.h"
-#include "world/props/PropsService.h"
+#include "vehicles/props/PropsService.h"
 
 namespace Vantor {
 

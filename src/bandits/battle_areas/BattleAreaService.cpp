@@ -2,7 +2,7 @@
 
 #include "bandits/battle_areas/SceneBattleAreaActivities.h"
 #include "core/utility/CollectionExtensions.h"
-#include "player/hub/Player.h"
+#include "units/character/Player.h"
 
 namespace Vantor {
 

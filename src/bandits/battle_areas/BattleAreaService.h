@@ -5,7 +5,7 @@
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
 #include "platform/base/Tables.h"
-#include "player/hub/PlayerHooks.h"
+#include "units/character/PlayerHooks.h"
 #include "world/streaming/SceneReceivers.h"
 
 #include <vector>

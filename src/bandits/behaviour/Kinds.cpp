@@ -1,9 +1,9 @@
 #include "bandits/behaviour/Kinds.h"
 
+#include "bandits/behaviour/guns/SniperDamageAnimationFeedback.h"
 #include "bandits/behaviour/moves/NpcAttackStateConfigs.h"
 #include "bandits/behaviour/moves/NpcAttackStateFactory.h"
 #include "bandits/behaviour/perks/CircleAreaView.h"
-#include "bandits/behaviour/perks/NpcModifierAssets.h"
 #include "bandits/behaviour/perks/NpcModifierConfigProvider.h"
 #include "bandits/behaviour/perks/NpcModifiersService.h"
 #include "combat/weapons/SniperLineView.h"
@@ -19,7 +19,8 @@ void AddBanditBehaviourKinds() {
         ArcShootNpcAttackStateConfig, ArcShotgunNpcAttackStateConfig>();
     AddKinds<NpcModifierConfig, FireAuraNpcModifierConfig, VampirismNpcModifierConfig, ToxicNpcModifierConfig, LavaNpcModifierConfig,
         MultiShootModifierConfig, BerserkNpcModifierConfig>();
-    AddKinds<Content, NpcAttackStatesCollection, NpcModifierAssets, NpcModifierConfigPool>();
+    AddKinds<Content, NpcAttackStatesCollection, NpcModifierConfigPool>();
+    AddKinds<Component, SniperDamageAnimationFeedback>();
     AddKinds<Component, CircleAreaView>();
 }
 

@@ -1,6 +1,6 @@
 #include "bandits/behaviour/KnockbackState.h"
 
-#include "bandits/behaviour/perks/NpcModifierAssets.h"
+#include "combat/hazards/NpcModifierAssets.h"
 #include "platform/base/Random.h"
 #include "platform/data/Content.h"
 #include "platform/navigation/NavAgent.h"

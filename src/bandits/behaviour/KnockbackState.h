@@ -1,7 +1,7 @@
 #pragma once
 
-#include "bandits/behaviour/KnockbackModifierConfig.h"
 #include "bandits/behaviour/NpcStateMachine.h"
+#include "combat/weapons/KnockbackModifierConfig.h"
 #include "units/character/Character.h"
 
 namespace Vantor {

@@ -2,6 +2,7 @@
 
 #include "bandits/behaviour/KnockbackState.h"
 #include "bandits/behaviour/MovementState.h"
+#include "bandits/behaviour/PointsWalkNpcState.h"
 #include "bandits/behaviour/ReturnToPositionState.h"
 #include "bandits/behaviour/guns/ShootNpcAttackState.h"
 #include "bandits/spawning/BanditConfig.h"
@@ -9,10 +10,9 @@
 #include "bandits/spawning/BanditUtility.h"
 #include "bandits/spawning/BanditsGroupService.h"
 #include "cameras/rig/CameraMover.h"
-#include "city_life/citizens/PointsWalkNpcState.h"
 #include "platform/time/Clock.h"
-#include "player/hub/Player.h"
 #include "transport/seats/CharacterTransportService.h"
+#include "units/character/Player.h"
 #include "world/sound/HapticManager.h"
 #include "world/sound/SoundService.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "bandits/behaviour/MovementConfigs.h"
+#include "bandits/behaviour/PointsWalkConfig.h"
 #include "bandits/spawning/BanditRewardConfig.h"
-#include "city_life/citizens/PointsWalkConfig.h"
 #include "core/persistence/Rarity.h"
 #include "platform/data/Type.h"
 

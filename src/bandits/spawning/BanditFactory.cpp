@@ -5,7 +5,7 @@
 #include "bandits/behaviour/perks/NpcModifiersService.h"
 #include "bandits/spawning/BanditConfig.h"
 #include "bandits/spawning/BanditDifficultyService.h"
-#include "city_life/citizens/CharacterPool.h"
+#include "bandits/spawning/CharacterPool.h"
 #include "combat/weapons/WeaponStatsCalculator.h"
 #include "core/persistence/CharacterGender.h"
 #include "economy/rewards/HealthChangeRewardGiver.h"

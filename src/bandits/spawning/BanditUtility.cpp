@@ -3,8 +3,8 @@
 #include "bandits/battle_areas/BattleAreaService.h"
 #include "bandits/spawning/BanditsGroupService.h"
 #include "core/utility/GameplayUtility.h"
-#include "player/hub/Player.h"
 #include "transport/seats/CharacterTransportService.h"
+#include "units/character/Player.h"
 #include "units/model/CharacterUnitService.h"
 
 namespace Vantor {

@@ -1,10 +1,9 @@
 #include "bandits/spawning/Kinds.h"
 
-#include "activities/races/RaceConfigs.h"
 #include "bandits/battle_areas/BattleAreaActivityService.h"
 #include "bandits/battle_areas/BattleAreaService.h"
+#include "bandits/battle_areas/CombatSlowMoService.h"
 #include "bandits/battle_areas/SceneBattleAreaActivities.h"
-#include "bandits/battle_areas/flow/BattleAreaFlowService.h"
 #include "bandits/spawning/BanditConfig.h"
 #include "bandits/spawning/BanditDifficultyService.h"
 #include "bandits/spawning/BanditFactory.h"
@@ -23,10 +22,7 @@ namespace Vantor {
 
 void AddBanditSpawningKinds() {
     AddKinds<Component, BanditHidingSpot, BanditSpawnGroup, BanditSpawnPoint, BattleArea, BattleAreaActivity, BattleAreaActivityLayout>();
-    AddKinds<Content, BanditConfig, BanditDifficultyConfig, BanditDifficultyPreset, BanditLevels, BanditRewardConfig,
-        BattleAreaFlowConfig>();
-    AddKinds<IOneTimeSegmentConfig, OneTimeBattleAreaConfig, OneTimeSprayGraffitiConfig, OneTimeLootCollectableConfig,
-        CompetitiveRaceLocalQuestConfig>();
+    AddKinds<Content, BanditConfig, BanditDifficultyConfig, BanditDifficultyPreset, BanditLevels, BanditRewardConfig>();
 }
 
 void AddBanditSpawningServices(ServiceMakers& makers) {
@@ -37,8 +33,8 @@ void AddBanditSpawningServices(ServiceMakers& makers) {
     makers.Add<BanditsNpcService>();
     makers.Add<BattleAreaActivityDataService>();
     makers.Add<BattleAreaActivityService>();
-    makers.Add<BattleAreaFlowService>();
     makers.Add<BattleAreaService>();
+    makers.Add<CombatSlowMoService>();
     makers.Add<SceneBattleAreaActivities>();
 }
 

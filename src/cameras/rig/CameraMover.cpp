@@ -5,13 +5,13 @@
 #include "core/geometry/VectorExtensions.h"
 #include "core/services/Services.h"
 #include "platform/time/Clock.h"
-#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
+#include "units/character/Player.h"
 
 namespace Vantor {
 

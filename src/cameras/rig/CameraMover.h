@@ -7,7 +7,7 @@
 #include "cameras/scripted/CameraIntro.h"
 #include "cameras/scripted/CameraShake.h"
 #include "core/services/Hooks.h"
-#include "player/hub/PlayerHooks.h"
+#include "units/character/PlayerHooks.h"
 #include "world/rendering/CameraSceneSetup.h"
 #include "world/rendering/MainCameraService.h"
 

@@ -4,7 +4,7 @@
 #include "cameras/rig/CameraPlacementUpdater.h"
 #include "cameras/scripted/DirectionArea.h"
 #include "core/utility/GameplayCameraWrapper.h"
-#include "player/hub/Player.h"
+#include "units/character/Player.h"
 
 namespace Vantor {
 

@@ -2,11 +2,11 @@
 
 #include "cameras/rig/CameraMover.h"
 #include "core/services/Services.h"
-#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
+#include "units/character/Player.h"
 #include "units/model/CharacterUnitService.h"
 #include "world/sound/SoundService.h"
 #include "world/streaming/LevelStreamingService.h"

@@ -3,7 +3,7 @@
 #include "core/utility/TransformExtensions.h"
 #include "platform/time/Clock.h"
 #include "platform/time/Tween.h"
-#include "player/hub/Player.h"
+#include "units/character/Player.h"
 #include "units/model/CharacterUnitService.h"
 
 namespace Vantor {

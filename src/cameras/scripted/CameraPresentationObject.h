@@ -1,6 +1,7 @@
 #pragma once
 
-#include "cameras/scripted/PresentationCommands.h"
+#include "cameras/scripted/IPresentationCommand.h"
+#include "platform/data/Content.h"
 #include "platform/scene/Object.h"
 
 namespace Vantor {

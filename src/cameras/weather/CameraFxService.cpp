@@ -4,7 +4,7 @@
 #include "core/utility/NumberExt.h"
 #include "platform/base/Random.h"
 #include "platform/view/Material.h"
-#include "player/hub/Player.h"
+#include "units/character/Player.h"
 #include "world/day_night/DayNightCycleProvider.h"
 #include "world/rendering/MainCameraService.h"
 #include "world/sound/SoundService.h"

@@ -4,7 +4,7 @@
 #include "core/services/Services.h"
 #include "platform/data/Content.h"
 #include "platform/view/ParticleEffect.h"
-#include "player/hub/PlayerHooks.h"
+#include "units/character/PlayerHooks.h"
 
 namespace Vantor {
 

@@ -1,8 +1,8 @@
 #include "checks/level/BattleAreaRules.h"
 
+#include "activities/battle_areas/BattleAreaFlowConfig.h"
 #include "activities/robbery_missions/RobberyMissionsConfig.h"
 #include "bandits/battle_areas/SceneBattleAreaActivities.h"
-#include "bandits/battle_areas/flow/BattleAreaFlowConfig.h"
 #include "cameras/scripted/DirectionArea.h"
 #include "checks/level/CheckedLevel.h"
 #include "city_life/population/CitizenSpawnPoint.h"

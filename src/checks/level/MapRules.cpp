@@ -8,7 +8,6 @@
 #include "checks/level/CheckedLevel.h"
 #include "checks/level/SavedIdsConfig.h"
 #include "city_life/population/CitizenSpawnPoint.h"
-#include "city_life/population/WalkPointService.h"
 #include "construction/constructs/ConstructConfigs.h"
 #include "construction/constructs/ConstructSpawnPoint.h"
 #include "construction/farming/FarmItemConfig.h"
@@ -33,6 +32,7 @@
 #include "world/buildings/AreaChecker.h"
 #include "world/buildings/DoorEntrance.h"
 #include "world/districts/DistrictView.h"
+#include "world/streaming/WalkPointService.h"
 
 #include <algorithm>
 #include <utility>

@@ -1,7 +1,7 @@
 #include "checks/level/SavedIdsConfig.h"
 
+#include "activities/battle_areas/BattleAreaFlowConfig.h"
 #include "activities/daily_quests/DailyQuestsConfig.h"
-#include "bandits/battle_areas/flow/BattleAreaFlowConfig.h"
 #include "combat/weapons/WeaponConfig.h"
 #include "construction/constructs/ConstructConfigs.h"
 #include "core/persistence/QuestStates.h"

@@ -4,13 +4,13 @@
 #include "city_life/bots/BotArea.h"
 #include "city_life/driving/TrafficLights.h"
 #include "city_life/population/CitizenSpawnPoint.h"
-#include "city_life/population/WalkPointService.h"
 #include "core/geometry/VectorExtensions.h"
 #include "platform/base/Text.h"
 #include "platform/physics/Collider.h"
 #include "quests/world/QuestTransportSpawnPoint.h"
 #include "transport/spawning/DynamicTransportSpawnPoint.h"
 #include "transport/spawning/TrafficTransportSpawnPoint.h"
+#include "world/streaming/WalkPointService.h"
 
 #include <algorithm>
 #include <cmath>

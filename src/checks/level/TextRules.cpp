@@ -1,7 +1,7 @@
 #include "checks/level/TextRules.h"
 
+#include "activities/battle_areas/BattleAreaFlowConfig.h"
 #include "activities/daily_quests/DailyQuestsConfig.h"
-#include "bandits/battle_areas/flow/BattleAreaFlowConfig.h"
 #include "checks/level/CheckedLevel.h"
 #include "checks/level/FieldWalk.h"
 #include "core/utility/FormatText.h"

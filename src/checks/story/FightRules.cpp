@@ -1,12 +1,12 @@
+#include "activities/battle_areas/BattleAreaFlowConfig.h"
 #include "activities/street_robbery/RobberyItem.h"
 #include "bandits/battle_areas/BattleAreaActivity.h"
-#include "bandits/battle_areas/flow/BattleAreaFlowConfig.h"
 #include "checks/story/StoryChecker.h"
 #include "economy/loot_chests/LootChestsConfig.h"
-#include "quest_steps/loot/LootConfigs.h"
 #include "quest_steps/travel/TravelConfigs.h"
 #include "story/FightConfigs.h"
 #include "story/LastingSteps.h"
+#include "story/LootConfigs.h"
 #include "world/buildings/DoorEntrance.h"
 
 #include <algorithm>

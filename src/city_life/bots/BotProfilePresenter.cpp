@@ -5,11 +5,11 @@
 #include "inventory/InventoryItemFactory.h"
 #include "inventory/InventoryService.h"
 #include "player/combat/PlayerCombatController.h"
-#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "player/movement/PlayerMovement.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "ui/root/UISystem.h"
+#include "units/character/Player.h"
 #include "units/skin/CharacterSkin.h"
 #include "units/skin/CharacterSkinService.h"
 

@@ -1,7 +1,7 @@
 #include "city_life/bots/BotsService.h"
 
-#include "player/hub/Player.h"
 #include "player/hub/PlayerConfig.h"
+#include "units/character/Player.h"
 #include "world/culling/UpdatesCullingService.h"
 
 namespace Vantor {

@@ -3,7 +3,7 @@
 #include "city_life/bots/BotProfilePresenter.h"
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
-#include "player/hub/PlayerHooks.h"
+#include "units/character/PlayerHooks.h"
 
 #include <string>
 #include <vector>

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "city_life/citizens/PointsWalkConfig.h"
+#include "bandits/behaviour/PointsWalkConfig.h"
+#include "city_life/driving/CarObstacleCasterConfig.h"
 #include "city_life/driving/DrivingConfigs.h"
-#include "vehicles/sensing/CarObstacleCasterConfig.h"
 
 #include <vector>
 

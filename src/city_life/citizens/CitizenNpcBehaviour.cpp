@@ -1,10 +1,10 @@
 #include "city_life/citizens/CitizenNpcBehaviour.h"
 
 #include "city_life/driving/CityCarControlBehaviour.h"
-#include "player/hub/Player.h"
 #include "transport/service/TransportContext.h"
 #include "transport/service/TransportService.h"
 #include "units/character/CharacterAnimator.h"
+#include "units/character/Player.h"
 #include "units/skin/CharacterFace.h"
 
 namespace Vantor {

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "bandits/behaviour/PointsWalkNpcState.h"
 #include "city_life/citizens/JumpAwayState.h"
 #include "city_life/citizens/PanicNpcState.h"
-#include "city_life/citizens/PointsWalkNpcState.h"
 #include "city_life/citizens/StandNpcState.h"
 #include "city_life/driving/CarFsmController.h"
 #include "transport/seats/CharacterTransportService.h"

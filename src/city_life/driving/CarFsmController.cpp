@@ -3,8 +3,8 @@
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/Helper.h"
 #include "platform/time/Clock.h"
-#include "player/hub/Player.h"
 #include "transport/service/TransportService.h"
+#include "units/character/Player.h"
 
 #include <utility>
 

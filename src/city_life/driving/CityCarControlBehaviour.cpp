@@ -4,9 +4,9 @@
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/Helper.h"
 #include "platform/navigation/NavAgent.h"
-#include "player/hub/Player.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "transport/service/TransportService.h"
+#include "units/character/Player.h"
 #include "units/model/CharacterUnitService.h"
 
 #include <algorithm>

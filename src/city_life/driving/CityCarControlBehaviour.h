@@ -1,8 +1,8 @@
 #pragma once
 
+#include "city_life/driving/CarObstacleCaster.h"
 #include "city_life/driving/DriveThroughObstacleState.h"
 #include "core/services/Services.h"
-#include "vehicles/sensing/CarObstacleCaster.h"
 
 #include <optional>
 

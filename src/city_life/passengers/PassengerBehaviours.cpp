@@ -1,8 +1,8 @@
 #include "city_life/passengers/PassengerBehaviours.h"
 
-#include "player/hub/Player.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "transport/service/TransportService.h"
+#include "units/character/Player.h"
 #include "vehicles/body/CarDoors.h"
 
 namespace Vantor {

@@ -2,9 +2,9 @@
 
 #include "bandits/behaviour/moves/NpcAttackState.h"
 #include "platform/navigation/NavAgent.h"
-#include "player/hub/Player.h"
 #include "transport/service/TransportService.h"
 #include "units/character/CharacterAnimator.h"
+#include "units/character/Player.h"
 #include "vehicles/body/CarDoors.h"
 
 namespace Vantor {

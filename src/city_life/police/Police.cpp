@@ -7,9 +7,9 @@
 #include "hud/minimap/UIMinimap.h"
 #include "platform/physics/Physics.h"
 #include "platform/scene/Scenes.h"
-#include "player/hub/Player.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "ui/root/UISystem.h"
+#include "units/character/Player.h"
 #include "units/model/CharacterUnitService.h"
 #include "vehicles/body/Car.h"
 

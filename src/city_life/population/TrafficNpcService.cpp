@@ -1,10 +1,10 @@
 #include "city_life/population/TrafficNpcService.h"
 
-#include "city_life/citizens/CharacterPool.h"
+#include "bandits/spawning/CharacterPool.h"
 #include "city_life/citizens/NpcBehaviourFactory.h"
+#include "city_life/population/NpcRewardFactory.h"
 #include "core/random/RandomExtensions.h"
 #include "core/utility/GameplayUtility.h"
-#include "economy/rewards/NpcRewardFactory.h"
 #include "platform/time/Clock.h"
 #include "transport/spawning/SpawnPointFinder.h"
 #include "units/character/CharacterAnimator.h"

@@ -1,10 +1,10 @@
 #include "city_life/population/TrafficTransportService.h"
 
-#include "city_life/citizens/CharacterPool.h"
+#include "bandits/spawning/CharacterPool.h"
 #include "city_life/citizens/NpcBehaviourFactory.h"
+#include "city_life/population/NpcRewardFactory.h"
 #include "core/utility/GameplayUtility.h"
 #include "core/utility/Layers.h"
-#include "economy/rewards/NpcRewardFactory.h"
 #include "platform/time/Clock.h"
 #include "units/character/CharacterDeathService.h"
 #include "units/model/CharacterUnitService.h"

@@ -1,8 +1,8 @@
 #include "combat/feel/MultiKillService.h"
 
 #include "platform/time/Clock.h"
-#include "player/hub/Player.h"
 #include "units/character/Humanoids.h"
+#include "units/character/Player.h"
 #include "units/feedback/SimpleCharacterFlyingText.h"
 #include "units/model/CharacterUnitService.h"
 #include "world/sound/SoundService.h"

@@ -2,7 +2,7 @@
 
 #include "core/geometry/DDraw.h"
 #include "core/utility/LayerMasks.h"
-#include "player/hub/Player.h"
+#include "units/character/Player.h"
 #include "units/model/UnitService.h"
 
 #include <algorithm>

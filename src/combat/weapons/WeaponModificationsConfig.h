@@ -1,8 +1,8 @@
 #pragma once
 
-#include "bandits/behaviour/KnockbackModifierConfig.h"
 #include "combat/hazards/HazardConfigs.h"
 #include "combat/projectiles/ThrowGrenadeContext.h"
+#include "combat/weapons/KnockbackModifierConfig.h"
 #include "combat/weapons/WeaponModificationType.h"
 #include "platform/data/Content.h"
 #include "platform/view/Material.h"

@@ -1,6 +1,6 @@
 #include "combat/weapons/WeaponStatsCalculator.h"
 
-#include "combat/attacker/modifications/WeaponModificationFactory.h"
+#include "combat/modifications/WeaponModificationFactory.h"
 #include "core/utility/NumberExt.h"
 
 #include <algorithm>

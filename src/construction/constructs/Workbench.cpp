@@ -5,7 +5,7 @@
 #include "construction/constructs/WorkbenchView.h"
 #include "core/services/CoroutineHost.h"
 #include "platform/data/Content.h"
-#include "player/hub/Player.h"
+#include "units/character/Player.h"
 
 namespace Vantor {
 

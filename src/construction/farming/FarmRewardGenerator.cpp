@@ -1,11 +1,11 @@
 #include "construction/farming/FarmRewardGenerator.h"
 
-#include "construction/farming/TalentBonusRewardService.h"
 #include "core/persistence/StateServices.h"
 #include "core/utility/ArrayExtensions.h"
 #include "economy/collectables/CollectablesService.h"
+#include "economy/talents/TalentBonusRewardService.h"
 #include "platform/base/Text.h"
-#include "player/hub/Player.h"
+#include "units/character/Player.h"
 #include "units/feedback/SimpleCharacterFlyingText.h"
 
 namespace Vantor {

@@ -7,7 +7,7 @@
 #include "core/persistence/StateServices.h"
 #include "platform/base/Text.h"
 #include "platform/time/Clock.h"
-#include "player/hub/Player.h"
+#include "units/character/Player.h"
 #include "units/model/FarmUnitService.h"
 #include "world/streaming/LevelPreprocessConfig.h"
 

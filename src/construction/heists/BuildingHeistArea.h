@@ -5,7 +5,7 @@
 #include "core/services/Services.h"
 #include "navigation/guidance/NavigationService.h"
 #include "platform/base/Tables.h"
-#include "player/hub/PlayerHooks.h"
+#include "units/character/PlayerHooks.h"
 #include "world/buildings/AreaChecker.h"
 
 #include <optional>

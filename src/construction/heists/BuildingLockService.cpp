@@ -2,10 +2,10 @@
 
 #include "construction/heists/BuildingObjectsService.h"
 #include "platform/time/Clock.h"
-#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
+#include "units/character/Player.h"
 
 namespace Vantor {
 

@@ -8,10 +8,10 @@
 #include "navigation/guidance/NavigationPointersService.h"
 #include "platform/time/Tween.h"
 #include "platform/view/Renderers.h"
-#include "player/hub/Player.h"
 #include "ui/overheads/OverheadWidgets.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
+#include "units/character/Player.h"
 #include "units/feedback/OutlinesPack.h"
 
 namespace Vantor {

@@ -6,10 +6,10 @@
 #include "hud/banners/ScreenFrames.h"
 #include "hud/banners/UIHeistWarning.h"
 #include "hud/overheads/ActivityWidgets.h"
-#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
+#include "units/character/Player.h"
 #include "units/model/UnitService.h"
 #include "world/buildings/DoorEntrance.h"
 

@@ -6,7 +6,7 @@
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
 #include "platform/data/Content.h"
-#include "player/hub/PlayerHooks.h"
+#include "units/character/PlayerHooks.h"
 
 #include <vector>
 

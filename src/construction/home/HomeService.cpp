@@ -5,10 +5,10 @@
 #include "hud/minimap/MinimapConfig.h"
 #include "hud/minimap/MinimapIcon.h"
 #include "platform/data/Content.h"
-#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
+#include "units/character/Player.h"
 
 namespace Vantor {
 

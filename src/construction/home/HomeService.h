@@ -4,7 +4,7 @@
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
 #include "platform/base/Tables.h"
-#include "player/hub/PlayerHooks.h"
+#include "units/character/PlayerHooks.h"
 #include "world/streaming/SceneReceivers.h"
 
 namespace Vantor {

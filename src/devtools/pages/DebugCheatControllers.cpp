@@ -8,8 +8,8 @@
 #include "hud/feedback/ResourceAssets.h"
 #include "inventory/InventoryService.h"
 #include "platform/data/Content.h"
-#include "player/hub/Player.h"
 #include "ui/developer/DebugTexts.h"
+#include "units/character/Player.h"
 
 #include <ranges>
 

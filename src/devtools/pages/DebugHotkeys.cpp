@@ -27,6 +27,7 @@
 #include "ui/developer/DebugStateService.h"
 #include "ui/developer/UIFpsCounter.h"
 #include "ui/root/UISystem.h"
+#include "vehicles/drive/CarPlayerController.h"
 #include "world/levels/CityLoadService.h"
 #include "world/levels/TestLevel.h"
 
@@ -40,7 +41,7 @@ static void InitTransportPhysicsDebugPage(UIDebugGroup& page) {
     auto add = [&](std::string_view label, float& value, float max) {
         page.AddFloatWidget(label, value, 0, max, [&value](float chosen) { value = chosen; });
     };
-    CarControlsDebugSettings& settings = DebugHotkeys::CarControlsSettings;
+    CarControlsDebugSettings& settings = CarPlayerController::DebugSettings;
     page.AddLabel("Transport Physics");
     add("TUTOR SPD", settings.TutorMaxSpeed, 20);
     add("TUTOR TURN", settings.TutorTurningSpeed, 200);

@@ -5,7 +5,7 @@
 #include "platform/base/Text.h"
 #include "platform/view/Environment.h"
 #include "ui/developer/UIDebugGroup.h"
-#include "world/props/PropsService.h"
+#include "vehicles/props/PropsService.h"
 #include "world/rendering/MainCameraService.h"
 #include "world/rendering/PostProcessEffectService.h"
 #include "world/streaming/LevelStreamingService.h"

@@ -1,5 +1,6 @@
 #include "devtools/test_scene/DebugBanditSpawnerService.h"
 
+#include "activities/battle_areas/KillBanditGroupsCore.h"
 #include "bandits/battle_areas/BattleAreaActivityDataService.h"
 #include "bandits/battle_areas/BattleAreaActivityService.h"
 #include "bandits/battle_areas/BattleAreaService.h"
@@ -12,11 +13,10 @@
 #include "economy/rewards/RewardApplyService.h"
 #include "platform/data/Content.h"
 #include "platform/data/Facts.h"
-#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
-#include "quest_steps/fights/KillBanditGroupsCore.h"
 #include "ui/developer/DebugTexts.h"
 #include "ui/root/UISystem.h"
+#include "units/character/Player.h"
 
 namespace Vantor {
 

@@ -5,8 +5,8 @@
 #include "economy/collectables/CollectableRewardItemFactory.h"
 #include "economy/collectables/PlayerCollectablesCollector.h"
 #include "inventory/InventoryService.h"
-#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
+#include "units/character/Player.h"
 #include "world/sound/SoundService.h"
 #include "world/streaming/LevelStreamingService.h"
 

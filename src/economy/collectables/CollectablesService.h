@@ -6,7 +6,7 @@
 #include "economy/collectables/CollectableRewardRequest.h"
 #include "platform/scene/Scenes.h"
 #include "platform/time/Routine.h"
-#include "player/hub/PlayerHooks.h"
+#include "units/character/PlayerHooks.h"
 #include "world/streaming/SceneReceivers.h"
 
 #include <span>

@@ -5,7 +5,7 @@
 #include "core/services/Services.h"
 #include "economy/collectables/CollectableSpawnPoint.h"
 #include "platform/scene/Scenes.h"
-#include "player/hub/PlayerHooks.h"
+#include "units/character/PlayerHooks.h"
 #include "world/streaming/SceneReceivers.h"
 
 #include <string_view>
@@ -17,7 +17,12 @@ class Player;
 class RepeatedCollectablesController;
 
 // Gathers the collectable points of the city's parts and hands those of the active parts to RepeatedCollectablesController.
-class CollectablesSpawnService final : public Owner, public IService, public IUpdate, public ISceneReceiver, public ISceneContent, public IPlayerCreated {
+class CollectablesSpawnService final : public Owner,
+                                       public IService,
+                                       public IUpdate,
+                                       public ISceneReceiver,
+                                       public ISceneContent,
+                                       public IPlayerCreated {
 public:
     CollectablesSpawnService();
     ~CollectablesSpawnService() override;

@@ -2,9 +2,9 @@
 
 #include "economy/collectables/CollectableItem.h"
 #include "platform/time/Clock.h"
-#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "transport/seats/CharacterTransportService.h"
+#include "units/character/Player.h"
 
 namespace Vantor {
 

@@ -11,9 +11,9 @@
 #include "online/ads/RewardedVideo.h"
 #include "platform/base/Text.h"
 #include "platform/time/Clock.h"
-#include "player/hub/Player.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
+#include "units/character/Player.h"
 
 #include <limits>
 

@@ -8,12 +8,12 @@
 #include "navigation/guidance/NavigationPointerView.h"
 #include "navigation/guidance/NavigationService.h"
 #include "platform/data/Content.h"
-#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "ui/overheads/OverheadWidgets.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
+#include "units/character/Player.h"
 #include "world/sound/SoundService.h"
 
 namespace Vantor {

@@ -5,7 +5,7 @@
 #include "economy/collectables/CollectableItem.h"
 #include "economy/collectables/CollectableRewardItemFactory.h"
 #include "hud/feedback/ResourcesFlyHelper.h"
-#include "player/hub/Player.h"
+#include "units/character/Player.h"
 #include <cmath>
 
 namespace Vantor {

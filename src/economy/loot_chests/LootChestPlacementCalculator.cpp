@@ -4,7 +4,7 @@
 #include "core/utility/GameplayUtility.h"
 #include "core/utility/LayerMasks.h"
 #include "economy/loot_chests/LootChestsConfig.h"
-#include "player/hub/Player.h"
+#include "units/character/Player.h"
 
 namespace Vantor {
 

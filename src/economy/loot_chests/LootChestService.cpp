@@ -8,7 +8,7 @@
 #include "economy/loot_chests/LootChestsConfig.h"
 #include "economy/loot_chests/SingleUnlockLootChestPresenter.h"
 #include "economy/loot_chests/UnlockLootChestHelper.h"
-#include "player/hub/Player.h"
+#include "units/character/Player.h"
 
 namespace Vantor {
 

@@ -2,8 +2,8 @@
 
 #include "economy/loot_chests/LootChestsConfig.h"
 #include "economy/rewards/RewardGeneratorService.h"
-#include "player/hub/Player.h"
 #include "player/interactions/PlayerHackingPresenter.h"
+#include "units/character/Player.h"
 
 namespace Vantor {
 

@@ -5,7 +5,7 @@
 #include "core/services/Services.h"
 #include "economy/progression/RespectBarPresenter.h"
 #include "platform/time/Routine.h"
-#include "player/hub/PlayerHooks.h"
+#include "units/character/PlayerHooks.h"
 
 namespace Vantor {
 

@@ -4,8 +4,8 @@
 #include "economy/collectables/CollectablesService.h"
 #include "economy/rewards/CollectWeaponCore.h"
 #include "hud/feedback/UIResourceFeedback.h"
-#include "player/hub/Player.h"
 #include "ui/root/UISystem.h"
+#include "units/character/Player.h"
 
 #include <algorithm>
 

@@ -7,7 +7,7 @@
 #include "platform/math/Math.h"
 #include "platform/scene/Object.h"
 #include "platform/time/Routine.h"
-#include "player/hub/PlayerHooks.h"
+#include "units/character/PlayerHooks.h"
 
 #include <span>
 #include <vector>

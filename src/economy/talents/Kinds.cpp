@@ -1,7 +1,7 @@
 #include "economy/talents/Kinds.h"
 
 #include "core/services/ServiceMakers.h"
-#include "economy/talents/PlayerStatsService.h"
+#include "economy/talents/TalentBonusRewardService.h"
 #include "economy/talents/TalentFeatures.h"
 #include "economy/talents/TalentsService.h"
 #include "economy/talents/UITalentsScreenView.h"
@@ -12,12 +12,12 @@ namespace Vantor {
 void AddTalentKinds() {
     AddKinds<IFeature, FakeTalent, GiveBonusResourceReward, IncreaseResourceDamage, PlayerStatModificator, UnlockTalentSkill>();
     AddKinds<ICondition, ResourceCondition>();
-    AddKinds<Content, PlayerSkillsAssets, PlayerStatsAssets, PlayerStatsConfig, TalentsAssets, TalentsConfig>();
+    AddKinds<Content, TalentsAssets, TalentsConfig>();
     AddKinds<Component, UITalentElement, UITalentsScreenView>();
 }
 
 void AddTalentServices(ServiceMakers& makers) {
-    makers.Add<PlayerStatsService>();
+    makers.Add<TalentBonusRewardService>();
     makers.Add<TalentsService>();
 }
 

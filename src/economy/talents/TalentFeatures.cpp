@@ -1,12 +1,12 @@
 #include "economy/talents/TalentFeatures.h"
 
-#include "construction/farming/TalentBonusRewardService.h"
-#include "economy/talents/PlayerStatsService.h"
+#include "economy/talents/TalentBonusRewardService.h"
 #include "economy/talents/UITalentElement.h"
 #include "platform/base/Text.h"
 #include "platform/data/Enums.h"
 #include "player/farming/PlayerFarmerTool.h"
 #include "player/hub/PlayerSkillBlocker.h"
+#include "player/progress/PlayerStatsService.h"
 
 #include <cctype>
 

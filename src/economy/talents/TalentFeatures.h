@@ -1,7 +1,7 @@
 #pragma once
 
-#include "economy/talents/PlayerStats.h"
 #include "economy/talents/TalentsConfig.h"
+#include "player/progress/PlayerStats.h"
 
 #include <array>
 

@@ -4,7 +4,7 @@
 #include "core/services/Services.h"
 #include "economy/talents/SharedModules.h"
 #include "economy/talents/TalentsConfig.h"
-#include "player/hub/PlayerHooks.h"
+#include "units/character/PlayerHooks.h"
 
 namespace Vantor {
 

@@ -6,12 +6,12 @@
 #include "platform/time/Clock.h"
 #include "player/combat/PlayerCombatController.h"
 #include "player/farming/ToolService.h"
-#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
+#include "units/character/Player.h"
 #include "world/sound/SoundService.h"
 #include "world/streaming/LevelPreprocessConfig.h"
 

@@ -2,8 +2,8 @@
 
 #include "online/ads/RewardedVideo.h"
 #include "player/combat/PlayerCombatController.h"
-#include "player/hub/Player.h"
 #include "transport/seats/CharacterTransportService.h"
+#include "units/character/Player.h"
 #include "units/model/CharacterUnitService.h"
 
 namespace Vantor {

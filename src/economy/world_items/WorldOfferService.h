@@ -7,7 +7,7 @@
 #include "online/analytics/RepeatedAdInteractionTracker.h"
 #include "platform/base/Tables.h"
 #include "platform/scene/Scenes.h"
-#include "player/hub/PlayerHooks.h"
+#include "units/character/PlayerHooks.h"
 #include "world/streaming/SceneReceivers.h"
 
 #include <string>

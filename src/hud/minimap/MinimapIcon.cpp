@@ -1,7 +1,7 @@
 #include "hud/minimap/MinimapIcon.h"
 
 #include "core/utility/TintFading.h"
-#include "player/hub/Player.h"
+#include "units/character/Player.h"
 #include "world/rendering/CameraSceneSetup.h"
 
 #include <algorithm>

@@ -77,7 +77,7 @@ void UIRaceWidget::InitText(Label& text) {
     text.GetObject().SetLocalScale(Vector3(0.3f));
 }
 
-Routine UIRaceWidget::TimerRoutine() {
+Routine UIRaceWidget::TimerRoutine(Function<void(bool isLast)> onWord) {
     _base->SetActive(true);
     Sequence countdown(*this);
     countdown.On(TimeKind::Scaled); // a window that freezes the game holds the start, too
@@ -90,6 +90,7 @@ Routine UIRaceWidget::TimerRoutine() {
     float start = 0; // seconds
     for (const Ref<Label>& text : texts) {
         InitText(*text);
+        if (onWord) countdown.Insert(start, After(*this, 0, [onWord, isLast = text == _textGo] { onWord(isLast); }));
         countdown.Insert(start, FadeTo(*text, 1, 0.3f))
             .Insert(start, ScaleTo(*text, 1.1f, 0.2f).With(Ease::InQuart))
             .Insert(start + 0.2f, ScaleTo(*text, 1, 0.2f).With(Ease::OutQuart))

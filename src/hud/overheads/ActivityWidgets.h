@@ -77,7 +77,7 @@ private:
 // A street race's countdown, and the player's place in it.
 class UIRaceWidget final : public UIElement {
 public:
-    Routine TimerRoutine();
+    Routine TimerRoutine(Function<void(bool isLast)> onWord = {}); // 3, 2, 1, GO!, one a second
 
     void ShowPlace() { _textPlace->SetActive(true); }
 

@@ -3,9 +3,9 @@
 #include "core/persistence/StateServices.h"
 #include "inventory/shop/ClothShopView.h"
 #include "inventory/shop/UIClothShopView.h"
-#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "ui/root/UISystem.h"
+#include "units/character/Player.h"
 #include "units/skin/CharacterSkin.h"
 #include "units/skin/CharacterSkinService.h"
 

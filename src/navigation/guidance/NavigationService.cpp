@@ -4,8 +4,8 @@
 #include "navigation/guidance/NavigationPointersService.h"
 #include "navigation/guidance/TargetNavigation.h"
 #include "platform/base/Text.h"
-#include "player/hub/Player.h"
 #include "units/character/Character.h"
+#include "units/character/Player.h"
 
 #include <algorithm>
 

@@ -4,7 +4,7 @@
 #include "core/services/Services.h"
 #include "navigation/guidance/NavigationLayer.h"
 #include "platform/scene/Object.h"
-#include "player/hub/PlayerHooks.h"
+#include "units/character/PlayerHooks.h"
 
 #include <memory>
 #include <string_view>

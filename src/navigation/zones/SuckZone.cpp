@@ -3,9 +3,9 @@
 #include "core/geometry/DDraw.h"
 #include "core/utility/LayerMasks.h"
 #include "platform/time/Tween.h"
-#include "player/hub/Player.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "transport/service/TransportService.h"
+#include "units/character/Player.h"
 #include "vehicles/body/Car.h"
 
 #include <algorithm>

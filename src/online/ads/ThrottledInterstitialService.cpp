@@ -12,7 +12,6 @@
 #include "player/combat/PlayerCombatController.h"
 #include "player/farming/PlayerFarmerTool.h"
 #include "player/farming/PlayerHauler.h"
-#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "quests/world/QuestNpcService.h"
 #include "story/LastingSteps.h"
@@ -20,6 +19,7 @@
 #include "transport/seats/CharacterTransportService.h"
 #include "ui/root/UISystem.h"
 #include "units/character/CharacterAnimator.h"
+#include "units/character/Player.h"
 
 namespace Vantor {
 

@@ -1,9 +1,9 @@
 #include "online/cloud/CloudService.h"
 
 #include "app/boot/SaveRepairService.h"
-#include "app/flow/AutoSaveService.h"
 #include "core/time/GameTimeService.h"
 #include "core/utility/TaskUtils.h"
+#include "online/cloud/AutoSaveService.h"
 #include "platform/data/Describe.h"
 #include "story/QuestConfig.h"
 #include "world/levels/AppScenes.h"

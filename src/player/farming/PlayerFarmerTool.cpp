@@ -2,10 +2,10 @@
 
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/StringConstants.h"
-#include "economy/talents/PlayerStatsService.h"
 #include "hud/input/RawInput.h"
 #include "platform/base/Text.h"
 #include "player/farming/ConeSwing.h"
+#include "player/progress/PlayerStatsService.h"
 #include "units/character/CharacterAnimator.h"
 #include "units/feedback/SimpleCharacterFlyingText.h"
 #include "units/model/FarmUnitView.h"

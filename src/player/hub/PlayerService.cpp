@@ -5,11 +5,12 @@
 #include "cameras/buildings/BuildingVisibilityUpdater.h"
 #include "cameras/buildings/CameraHiddenObjectUpdater.h"
 #include "cameras/buildings/DoorEntranceOpener.h"
-#include "combat/attacker/TargetSelectionRing.h"
 #include "core/services/CoroutineHost.h"
 #include "core/services/Services.h"
+#include "hud/controls/UIJoystick.h"
 #include "hud/feedback/StatusBar.h"
 #include "platform/time/Clock.h"
+#include "player/attacker/TargetSelectionRing.h"
 #include "player/clothes/PlayerClothManager.h"
 #include "player/combat/DamageFeedback.h"
 #include "player/combat/PlayerCombatController.h"
@@ -17,7 +18,6 @@
 #include "player/combat/PlayerHealthWarningPresenter.h"
 #include "player/combat/PlayerSpeechPresenter.h"
 #include "player/farming/PlayerHauler.h"
-#include "player/hub/Player.h"
 #include "player/hub/PlayerPositionPersistence.h"
 #include "player/hub/SkillBlockers.h"
 #include "player/interactions/DistrictPresenter.h"
@@ -34,6 +34,7 @@
 #include "ui/developer/DebugStateService.h"
 #include "ui/root/UISystem.h"
 #include "units/bars/HealthBarService.h"
+#include "units/character/Player.h"
 #include "units/feedback/SimpleCharacterFlyingText.h"
 #include "units/model/UnitService.h"
 #include "units/skin/CharacterSkinService.h"
@@ -135,6 +136,9 @@ void PlayerService::CreateSkins(Vantor::Player& player) {
 void PlayerService::CreateUnit(Vantor::Player& player) {
     Services::Get<HealthBarService>().CreatePlayer(player, 1);
     Services::Get<CharacterUnitService>().CreatePlayerUnit(player, _config.MaxHealth, [this](CharacterUnit& unit) {
+        auto& joystick = UISystem::Get<UIJoystick>();
+        unit.Died.Subscribe(joystick, &UIJoystick::OnDeath);
+        unit.Revived.Subscribe(joystick, &UIJoystick::OnRevive);
         unit.HealthChanged.Subscribe(*this, DamageFeedback{Haptic::MediumImpact, CameraShakeParameters::Type::BeingHitShake});
         unit.HealthChanged.Subscribe(*_healBehaviour, &PlayerHealBehaviour::OnHealthChanged);
         unit.HealthChanged.Subscribe(*_combatController, &PlayerCombatController::OnHealthChanged);

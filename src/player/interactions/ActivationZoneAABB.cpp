@@ -2,7 +2,7 @@
 
 #include "core/geometry/VectorExtensions.h"
 #include "core/services/Services.h"
-#include "player/hub/Player.h"
+#include "units/character/Player.h"
 
 namespace Vantor {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/services/CoroutineHost.h"
-#include "player/hub/Player.h"
+#include "units/character/Player.h"
 #include "world/districts/DistrictService.h"
 
 namespace Vantor {

@@ -5,12 +5,12 @@
 #include "hud/overheads/UIOverheadSkillBlocker.h"
 #include "platform/physics/Body.h"
 #include "platform/time/Clock.h"
-#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "ui/overheads/OverheadWidgets.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
 #include "units/character/CharacterAnimator.h"
+#include "units/character/Player.h"
 #include "world/sound/SoundService.h"
 
 namespace Vantor {

@@ -7,11 +7,11 @@
 #include "platform/navigation/NavObstacle.h"
 #include "platform/navigation/Navigation.h"
 #include "platform/physics/Body.h"
-#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "player/movement/PlayerMovement.h"
 #include "transport/service/TransportService.h"
 #include "units/character/CharacterAnimator.h"
+#include "units/character/Player.h"
 
 namespace Vantor {
 

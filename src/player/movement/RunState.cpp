@@ -1,9 +1,9 @@
 #include "player/movement/RunState.h"
 
-#include "economy/talents/PlayerStatsService.h"
 #include "platform/physics/Body.h"
 #include "platform/time/Clock.h"
 #include "player/movement/PlayerMovement.h"
+#include "player/progress/PlayerStatsService.h"
 #include "player/tools/PlayerRangedAttackerTool.h"
 #include "world/sound/SoundService.h"
 

@@ -1,11 +1,11 @@
 #include "player/tools/PlayerRangedAttackerTool.h"
 
 #include "city_life/police/Police.h"
-#include "combat/attacker/BasicAttacker.h"
-#include "combat/attacker/DistanceTargeting.h"
 #include "core/persistence/StateServices.h"
 #include "core/services/Services.h"
 #include "hud/input/RawInput.h"
+#include "player/attacker/BasicAttacker.h"
+#include "player/attacker/DistanceTargeting.h"
 #include "player/tools/PlayerWeaponsManager.h"
 #include "units/character/Humanoids.h"
 

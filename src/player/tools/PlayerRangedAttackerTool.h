@@ -1,7 +1,7 @@
 #pragma once
 
-#include "combat/attacker/Attacker.h"
 #include "core/persistence/InventoryState.h"
+#include "player/attacker/Attacker.h"
 #include "player/tools/PlayerTool.h"
 #include "units/character/CharacterAnimator.h"
 

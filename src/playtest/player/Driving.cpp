@@ -4,13 +4,13 @@
 #include "core/utility/NavMeshAreas.h"
 #include "platform/navigation/Navigation.h"
 #include "platform/time/Clock.h"
-#include "player/hub/Player.h"
 #include "playtest/player/Gestures.h"
 #include "playtest/player/Walker.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/words/PlayerWords.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "transport/service/TransportService.h"
+#include "units/character/Player.h"
 #include "vehicles/body/Car.h"
 
 #include <array>

@@ -4,10 +4,10 @@
 #include "bandits/spawning/BanditsNpcService.h"
 #include "core/utility/GameplayUtility.h"
 #include "platform/time/Clock.h"
-#include "player/hub/Player.h"
 #include "playtest/player/Dodging.h"
 #include "playtest/player/Gestures.h"
 #include "playtest/words/PlayerWords.h"
+#include "units/character/Player.h"
 #include "units/model/UnitService.h"
 
 namespace Vantor {

@@ -5,12 +5,12 @@
 #include "core/persistence/ResourceService.h"
 #include "platform/base/Random.h"
 #include "platform/time/Clock.h"
-#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "playtest/player/Walker.h"
 #include "playtest/words/PlayerWords.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "transport/service/TransportService.h"
+#include "units/character/Player.h"
 #include "units/model/UnitService.h"
 #include "vehicles/body/Car.h"
 

@@ -12,12 +12,12 @@
 #include "platform/scene/Scenes.h"
 #include "platform/ui/Canvas.h"
 #include "platform/view/Renderers.h"
-#include "player/hub/Player.h"
 #include "playtest/words/PlayerWords.h"
 #include "ui/overheads/UIOverheadElement.h"
 #include "ui/root/UISystem.h"
 #include "ui/widgets/TouchPlace.h"
 #include "units/character/Humanoids.h"
+#include "units/character/Player.h"
 #include "vehicles/body/Car.h"
 #include "world/props/LootChestView.h"
 

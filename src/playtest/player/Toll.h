@@ -2,8 +2,8 @@
 
 #include "platform/base/Text.h"
 #include "platform/time/Clock.h"
-#include "player/hub/Player.h"
 #include "playtest/words/PlayerWords.h"
+#include "units/character/Player.h"
 #include "units/model/UnitService.h"
 
 #include <algorithm>

@@ -4,9 +4,9 @@
 #include "platform/base/Random.h"
 #include "platform/navigation/Navigation.h"
 #include "platform/time/Clock.h"
-#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "playtest/words/PlayerWords.h"
+#include "units/character/Player.h"
 
 namespace Vantor {
 

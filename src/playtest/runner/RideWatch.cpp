@@ -4,10 +4,10 @@
 #include "cameras/rig/CameraMover.h"
 #include "core/utility/LayerMasks.h"
 #include "platform/time/Clock.h"
-#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "playtest/runner/GameFacts.h"
 #include "transport/seats/CharacterTransportService.h"
+#include "units/character/Player.h"
 #include "vehicles/body/Car.h"
 
 namespace Vantor {

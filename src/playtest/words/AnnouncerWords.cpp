@@ -8,11 +8,11 @@
 #include "hud/overheads/UIOverheadSkillBlocker.h"
 #include "platform/ui/SpriteConfig.h"
 #include "platform/view/MaterialConfig.h"
-#include "player/hub/Player.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/PlayerWords.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
+#include "units/character/Player.h"
 #include "world/rendering/CameraSceneSetup.h"
 
 #include <map>

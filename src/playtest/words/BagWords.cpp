@@ -10,13 +10,13 @@
 #include "inventory/screen/UIInventoryView.h"
 #include "platform/base/Random.h"
 #include "platform/data/Enums.h"
-#include "player/hub/Player.h"
 #include "playtest/player/Gestures.h"
 #include "playtest/player/Screen.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/PlayerWords.h"
 #include "ui/root/UISystem.h"
+#include "units/character/Player.h"
 
 #include <set>
 

@@ -7,12 +7,12 @@
 #include "bandits/spawning/BanditsNpcService.h"
 #include "core/utility/Helper.h"
 #include "platform/time/Clock.h"
-#include "player/hub/Player.h"
 #include "playtest/player/Fighter.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/PlayerWords.h"
 #include "ui/developer/DebugStateService.h"
+#include "units/character/Player.h"
 #include "units/model/UnitService.h"
 
 namespace Vantor {

@@ -3,10 +3,10 @@
 #include "cameras/buildings/Building.h"
 #include "cameras/scripted/CameraAnchorService.h"
 #include "cameras/scripted/CameraPresentationService.h"
-#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
+#include "units/character/Player.h"
 #include "world/rendering/MainCameraService.h"
 
 #include <algorithm>

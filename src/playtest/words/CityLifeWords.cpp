@@ -13,7 +13,6 @@
 #include "inventory/shop/ClothShopConfig.h"
 #include "platform/navigation/Navigation.h"
 #include "platform/time/Clock.h"
-#include "player/hub/Player.h"
 #include "playtest/player/Fighter.h"
 #include "playtest/player/Gestures.h"
 #include "playtest/player/Screen.h"
@@ -25,6 +24,7 @@
 #include "transport/seats/CharacterTransportService.h"
 #include "ui/root/UISystem.h"
 #include "ui/widgets/TouchPlace.h"
+#include "units/character/Player.h"
 #include "units/model/UnitService.h"
 
 #include <cstdio>

@@ -6,11 +6,11 @@
 #include "bandits/spawning/BanditSpawnRequestProvider.h"
 #include "combat/hazards/DamageOverTimeService.h"
 #include "combat/hazards/HazardService.h"
-#include "player/hub/Player.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/PlayerWords.h"
 #include "playtest/words/Words.h"
+#include "units/character/Player.h"
 #include "units/model/CharacterUnitService.h"
 
 namespace Vantor {

@@ -3,10 +3,10 @@
 #include "core/geometry/VectorExtensions.h"
 #include "navigation/guidance/NavigationService.h"
 #include "player/hub/BackpackObject.h"
-#include "player/hub/Player.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/PlayerWords.h"
+#include "units/character/Player.h"
 
 namespace Vantor {
 

@@ -3,18 +3,18 @@
 #include "construction/heists/BuildingObjectsService.h"
 #include "construction/home/HomeService.h"
 #include "economy/world_items/GoldBatService.h"
-#include "economy/world_items/MotorbikeRewardedService.h"
 #include "economy/world_items/RewardOfferServices.h"
-#include "economy/world_items/RewardPileService.h"
 #include "hud/buttons/UIInventoryBat.h"
 #include "hud/transport/TransportButtons.h"
 #include "online/ads/StubAdServices.h"
-#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/Words.h"
+#include "quests/resource_lines/RewardPileService.h"
+#include "quests/world/MotorbikeRewardedService.h"
 #include "ui/root/UISystem.h"
+#include "units/character/Player.h"
 
 namespace Vantor {
 

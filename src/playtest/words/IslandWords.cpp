@@ -8,7 +8,6 @@
 #include "economy/loot_chests/ButtonChestPresenters.h"
 #include "economy/loot_chests/LootChestPlacementCalculator.h"
 #include "economy/loot_chests/LootChestService.h"
-#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "playtest/player/Screen.h"
 #include "playtest/player/TestPlayer.h"
@@ -19,6 +18,7 @@
 #include "playtest/words/Words.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
+#include "units/character/Player.h"
 #include "world/levels/SceneService.h"
 
 namespace Vantor {

@@ -8,10 +8,10 @@
 #include "economy/world_items/RewardOfferServices.h"
 #include "inventory/InventoryService.h"
 #include "platform/data/Enums.h"
-#include "player/hub/Player.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/Words.h"
+#include "units/character/Player.h"
 
 namespace Vantor {
 

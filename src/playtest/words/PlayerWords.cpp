@@ -10,7 +10,6 @@
 #include "platform/navigation/Navigation.h"
 #include "platform/scene/Scenes.h"
 #include "platform/time/Clock.h"
-#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "playtest/player/Gestures.h"
 #include "playtest/player/Walker.h"
@@ -18,6 +17,7 @@
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/Words.h"
 #include "ui/widgets/TouchPlace.h"
+#include "units/character/Player.h"
 #include "units/model/UnitService.h"
 #include "world/rendering/CameraSceneSetup.h"
 

@@ -3,13 +3,13 @@
 #include "activities/races/OneTimeCompetitiveRaceController.h"
 #include "city_life/bots/BotsService.h"
 #include "navigation/guidance/NavigationLayerSwitcher.h"
-#include "player/hub/Player.h"
 #include "playtest/player/Monkey.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/PlayerWords.h"
 #include "playtest/words/Words.h"
 #include "ui/root/UISystem.h"
+#include "units/character/Player.h"
 
 namespace Vantor {
 

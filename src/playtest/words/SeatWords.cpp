@@ -3,7 +3,6 @@
 #include "core/geometry/VectorExtensions.h"
 #include "hud/transport/TransportButtons.h"
 #include "platform/time/Clock.h"
-#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "player/vehicles/PlayerCarEnterer.h"
 #include "playtest/player/Driving.h"
@@ -16,6 +15,7 @@
 #include "transport/service/TransportService.h"
 #include "ui/root/UISystem.h"
 #include "ui/widgets/TouchPlace.h"
+#include "units/character/Player.h"
 #include "units/model/UnitService.h"
 #include "vehicles/body/Car.h"
 

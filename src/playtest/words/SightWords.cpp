@@ -10,12 +10,12 @@
 #include "platform/scene/Scenes.h"
 #include "platform/view/Mesh.h"
 #include "platform/view/Renderers.h"
-#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/PlayerWords.h"
 #include "playtest/words/Words.h"
+#include "units/character/Player.h"
 #include "world/rendering/MainCameraService.h"
 
 #include <cstdio>

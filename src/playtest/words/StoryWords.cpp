@@ -5,7 +5,6 @@
 #include "platform/time/Clock.h"
 #include "platform/view/Environment.h"
 #include "platform/view/drawing/Screen.h"
-#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "player/tools/PlayerRangedAttackerTool.h"
 #include "player/tools/PlayerWeaponsManager.h"
@@ -19,6 +18,7 @@
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/EndlessQuests.h"
 #include "playtest/words/PlayerWords.h"
+#include "units/character/Player.h"
 #include "world/levels/SceneService.h"
 
 #include "core/persistence/ResourceService.h"

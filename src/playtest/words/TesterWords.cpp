@@ -10,7 +10,6 @@
 #include "platform/navigation/Navigation.h"
 #include "platform/scene/Scenes.h"
 #include "platform/time/Clock.h"
-#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "playtest/player/Monkey.h"
 #include "playtest/runner/GameFacts.h"
@@ -18,6 +17,7 @@
 #include "playtest/runner/PlayerWatch.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/PlayerWords.h"
+#include "units/character/Player.h"
 #include "world/streaming/WorldPreprocessConfig.h"
 
 #include <malloc.h>

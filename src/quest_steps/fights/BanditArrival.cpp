@@ -1,5 +1,6 @@
 #include "quest_steps/fights/BanditArrival.h"
 
+#include "activities/battle_areas/KillBanditGroupsCore.h"
 #include "bandits/battle_areas/BattleAreaActivityDataService.h"
 #include "bandits/spawning/BanditSpawnPoint.h"
 #include "bandits/spawning/BanditSpawnRequestProvider.h"
@@ -8,7 +9,6 @@
 #include "hud/controls/UIJoystick.h"
 #include "platform/navigation/NavAgent.h"
 #include "platform/time/Clock.h"
-#include "quest_steps/fights/KillBanditGroupsCore.h"
 #include "ui/root/UISystem.h"
 #include "units/character/CharacterAnimator.h"
 

@@ -1,7 +1,7 @@
 #include "quest_steps/fights/BanditGroupSteps.h"
 
+#include "activities/battle_areas/BattleAreaFlowService.h"
 #include "bandits/battle_areas/BattleAreaActivityDataService.h"
-#include "bandits/battle_areas/flow/BattleAreaFlowService.h"
 #include "bandits/spawning/BanditSpawnRequestProvider.h"
 #include "bandits/spawning/BanditsNpcService.h"
 #include "core/services/CoroutineHost.h"

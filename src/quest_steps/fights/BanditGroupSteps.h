@@ -1,7 +1,7 @@
 #pragma once
 
+#include "activities/battle_areas/KillBanditGroupsCore.h"
 #include "platform/base/Text.h"
-#include "quest_steps/fights/KillBanditGroupsCore.h"
 #include "quests/steps/Segment.h"
 #include "story/FightConfigs.h"
 

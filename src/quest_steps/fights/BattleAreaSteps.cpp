@@ -1,9 +1,9 @@
 #include "quest_steps/fights/BattleAreaSteps.h"
 
+#include "activities/battle_areas/BattleAreaFlowService.h"
 #include "activities/robbery_missions/RobberyMissionsService.h"
 #include "bandits/battle_areas/BattleAreaActivityDataService.h"
 #include "bandits/battle_areas/BattleAreaActivityService.h"
-#include "bandits/battle_areas/flow/BattleAreaFlowService.h"
 #include "bandits/spawning/BanditsNpcService.h"
 #include "player/hub/PlayerService.h"
 #include "quests/line/AutoLevelProvider.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "quest_steps/fights/CompleteBattleAreaCore.h"
+#include "activities/battle_areas/CompleteBattleAreaCore.h"
 #include "quests/steps/Segment.h"
 #include "story/FightConfigs.h"
 #include "story/LastingSteps.h"

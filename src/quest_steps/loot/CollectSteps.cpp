@@ -1,7 +1,8 @@
 #include "quest_steps/loot/CollectSteps.h"
 
+#include "activities/battle_areas/BattleAreaFlowService.h"
+#include "activities/battle_areas/LootChestSegmentCore.h"
 #include "bandits/battle_areas/BattleAreaActivityDataService.h"
-#include "bandits/battle_areas/flow/BattleAreaFlowService.h"
 #include "core/persistence/ResourceService.h"
 #include "core/utility/StringConstants.h"
 #include "economy/collectables/CollectableItem.h"
@@ -14,9 +15,8 @@
 #include "navigation/guidance/GuidanceMark.h"
 #include "player/farming/ToolService.h"
 #include "player/hub/BackpackObject.h"
-#include "player/hub/Player.h"
-#include "quest_steps/loot/LootChestSegmentCore.h"
 #include "ui/root/UISystem.h"
+#include "units/character/Player.h"
 #include "units/skin/CharacterSkin.h"
 #include "world/sound/SoundService.h"
 

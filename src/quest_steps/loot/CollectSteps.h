@@ -1,9 +1,9 @@
 #pragma once
 
 #include "platform/time/Routine.h"
-#include "quest_steps/loot/LootConfigs.h"
 #include "quests/steps/Segment.h"
 #include "story/LastingSteps.h"
+#include "story/LootConfigs.h"
 
 #include <string_view>
 

@@ -1,6 +1,6 @@
+#include "activities/street_robbery/GraffitiSteps.h"
 #include "quest_steps/Kinds.h"
 #include "quest_steps/loot/CollectSteps.h"
-#include "quest_steps/loot/GraffitiSteps.h"
 #include "quests/steps/SegmentFactory.h"
 
 namespace Vantor {

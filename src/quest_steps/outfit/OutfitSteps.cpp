@@ -1,3 +1,4 @@
+#include "activities/travel/GoToPointCore.h"
 #include "core/persistence/StateServices.h"
 #include "core/utility/DateTimeIdGenerator.h"
 #include "hud/minimap/MinimapPresenter.h"
@@ -10,7 +11,6 @@
 #include "player/hub/PlayerService.h"
 #include "quest_steps/Kinds.h"
 #include "quest_steps/outfit/OutfitConfigs.h"
-#include "quest_steps/travel/GoToPointCore.h"
 #include "quests/steps/SegmentFactory.h"
 #include "story/LastingSteps.h"
 #include "ui/root/UISystem.h"

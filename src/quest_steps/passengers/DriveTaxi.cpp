@@ -1,12 +1,12 @@
 #include "activities/taxi/TaxiAssets.h"
 #include "activities/taxi/TaxiPointsService.h"
+#include "activities/travel/GoToPointByCarCore.h"
 #include "core/random/RandomExtensions.h"
 #include "economy/collectables/CollectablesService.h"
 #include "platform/data/Content.h"
 #include "quest_steps/Kinds.h"
 #include "quest_steps/passengers/PassengerSitInCarCore.h"
 #include "quest_steps/passengers/ReleaseQuestCar.h"
-#include "quest_steps/travel/GoToPointByCarCore.h"
 #include "quests/steps/SegmentFactory.h"
 
 namespace Vantor {

@@ -1,9 +1,9 @@
 #include "quest_steps/passengers/PassengerSitInCarCore.h"
 
 #include "core/services/CoroutineHost.h"
-#include "player/hub/Player.h"
 #include "quests/world/QuestFailQueryService.h"
 #include "quests/world/QuestTransportService.h"
+#include "units/character/Player.h"
 #include "vehicles/body/Car.h"
 
 namespace Vantor {

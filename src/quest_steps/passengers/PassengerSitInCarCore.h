@@ -1,9 +1,9 @@
 #pragma once
 
 #include "activities/taxi/TaxiNavigation.h"
+#include "activities/travel/ForcePlayerInCarCore.h"
 #include "quest_steps/passengers/PassengerConfigs.h"
 #include "quest_steps/passengers/QuestPassenger.h"
-#include "quest_steps/travel/ForcePlayerInCarCore.h"
 
 namespace Vantor {
 

@@ -4,7 +4,6 @@
 #include "navigation/guidance/GuidanceMark.h"
 #include "navigation/guidance/NavigationPointerView.h"
 #include "navigation/guidance/NavigationService.h"
-#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "player/vehicles/PlayerCarEnterer.h"
 #include "quest_steps/passengers/ReleaseQuestCar.h"
@@ -14,6 +13,7 @@
 #include "transport/seats/CharacterTransportService.h"
 #include "transport/spawning/PlayerManualSpawnCarService.h"
 #include "units/character/CharacterAnimator.h"
+#include "units/character/Player.h"
 
 namespace Vantor {
 

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "activities/travel/GoToPointByCarCore.h"
 #include "quest_steps/rescues/RescueConfigs.h"
 #include "quest_steps/rescues/RescueMemberCore.h"
 #include "quest_steps/rescues/RescueStages.h"
-#include "quest_steps/travel/GoToPointByCarCore.h"
 
 namespace Vantor {
 

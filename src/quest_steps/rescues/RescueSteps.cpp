@@ -1,4 +1,4 @@
-#include "bandits/battle_areas/flow/BattleAreaFlowService.h"
+#include "activities/battle_areas/BattleAreaFlowService.h"
 #include "navigation/guidance/NavigationService.h"
 #include "quest_steps/Kinds.h"
 #include "quest_steps/passengers/PassengerSitInCarCore.h"

@@ -1,8 +1,8 @@
 #include "quest_steps/travel/GoToPoint.h"
 
-#include "player/hub/Player.h"
-#include "quest_steps/travel/GoToPointByCarCore.h"
+#include "activities/travel/GoToPointByCarCore.h"
 #include "transport/seats/CharacterTransportService.h"
+#include "units/character/Player.h"
 #include "vehicles/body/Car.h"
 
 namespace Vantor {

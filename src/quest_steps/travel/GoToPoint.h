@@ -1,6 +1,6 @@
 #pragma once
 
-#include "quest_steps/travel/GoToPointCore.h"
+#include "activities/travel/GoToPointCore.h"
 #include "quest_steps/travel/TravelConfigs.h"
 #include "quests/steps/Segment.h"
 

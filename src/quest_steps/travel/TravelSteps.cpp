@@ -1,3 +1,4 @@
+#include "activities/travel/GoToPointByCarCore.h"
 #include "cameras/rig/CameraMover.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "hud/tutorials/LoopedTutorials.h"
@@ -5,7 +6,6 @@
 #include "player/respawn/PlayerRespawnPointsService.h"
 #include "quest_steps/Kinds.h"
 #include "quest_steps/travel/GoToPoint.h"
-#include "quest_steps/travel/GoToPointByCarCore.h"
 #include "quest_steps/travel/TutorialSpawnCar.h"
 #include "quests/steps/SegmentFactory.h"
 #include "quests/world/QuestTransportService.h"

@@ -10,10 +10,10 @@
 #include "construction/home/HomeService.h"
 #include "core/services/CoroutineHost.h"
 #include "core/services/Delay.h"
-#include "player/hub/Player.h"
 #include "quests/hud/QuestViewModel.h"
 #include "quests/hud/SubElementsController.h"
 #include "quests/resource_lines/ResourceLines.h"
+#include "units/character/Player.h"
 
 namespace Vantor {
 

@@ -2,7 +2,7 @@
 
 #include "core/persistence/ResourceType.h"
 #include "platform/time/Routine.h"
-#include "quest_steps/workbenches/NavigationToConstruct.h"
+#include "quests/resource_lines/NavigationToConstruct.h"
 #include "quests/steps/Segment.h"
 
 #include <span>

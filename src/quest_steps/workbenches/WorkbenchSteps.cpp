@@ -5,10 +5,10 @@
 #include "construction/constructs/ConstructService.h"
 #include "core/persistence/ResourceService.h"
 #include "core/persistence/StateServices.h"
-#include "economy/world_items/RewardPileService.h"
 #include "hud/feedback/ResourceAssets.h"
 #include "quest_steps/Kinds.h"
 #include "quests/hud/QuestViewModel.h"
+#include "quests/resource_lines/RewardPileService.h"
 #include "quests/steps/SegmentFactory.h"
 
 #include <algorithm>

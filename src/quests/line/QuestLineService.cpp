@@ -1,7 +1,6 @@
 #include "quests/line/QuestLineService.h"
 
 #include "activities/daily_quests/DailyQuestService.h"
-#include "app/flow/GameplayFlowSceneSetup.h"
 #include "navigation/guidance/NavigationLayerSwitcher.h"
 #include "online/ads/ThrottledInterstitialService.h"
 #include "online/analytics/AnalyticsService.h"
@@ -13,6 +12,7 @@
 #include "story/FightConfigs.h"
 #include "story/QuestLineProvider.h"
 #include "ui/root/UISystem.h"
+#include "world/levels/GameplayFlowSceneSetup.h"
 
 #include <algorithm>
 

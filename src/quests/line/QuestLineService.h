@@ -2,9 +2,9 @@
 
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
-#include "player/hub/PlayerHooks.h"
 #include "quests/line/QuestLineLoopContext.h"
 #include "ui/root/WindowPresentersChecker.h"
+#include "units/character/PlayerHooks.h"
 
 #include <deque>
 #include <optional>

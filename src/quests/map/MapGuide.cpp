@@ -9,7 +9,6 @@
 #include "inventory/screen/UIInventoryButton.h"
 #include "platform/device/Input.h"
 #include "platform/time/Clock.h"
-#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "quests/business/BusinessSpotService.h"
 #include "quests/business/LocalQuestService.h"
@@ -17,6 +16,7 @@
 #include "quests/map/MapPresenter.h"
 #include "quests/map/UIMapButton.h"
 #include "ui/root/UISystem.h"
+#include "units/character/Player.h"
 #include "world/districts/DistrictService.h"
 
 #include <algorithm>

@@ -1,12 +1,12 @@
 #include "quests/map/MapIconSpecificationFactory.h"
 
 #include "platform/data/Content.h"
-#include "player/hub/Player.h"
 #include "quests/business/BusinessAssets.h"
 #include "quests/business/BusinessSpotService.h"
 #include "quests/business/LocalQuestService.h"
 #include "quests/line/QuestLineService.h"
 #include "quests/map/MapCameraController.h"
+#include "units/character/Player.h"
 #include "world/streaming/LevelPreprocessConfig.h"
 
 #include <cmath>

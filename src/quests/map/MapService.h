@@ -2,9 +2,9 @@
 
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
-#include "player/hub/PlayerHooks.h"
 #include "quests/map/MapGuide.h"
 #include "quests/map/MapPresenter.h"
+#include "units/character/PlayerHooks.h"
 
 #include <string>
 #include <utility>

@@ -2,8 +2,8 @@
 
 #include "core/persistence/StateServices.h"
 #include "platform/base/Random.h"
-#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
+#include "units/character/Player.h"
 
 #include <cmath>
 

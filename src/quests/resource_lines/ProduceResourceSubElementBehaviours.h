@@ -1,6 +1,6 @@
 #pragma once
 
-#include "quest_steps/workbenches/NavigationToConstruct.h"
+#include "quests/resource_lines/NavigationToConstruct.h"
 #include "quests/resource_lines/ResourceSubElementBehaviour.h"
 
 #include <optional>

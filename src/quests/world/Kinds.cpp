@@ -2,6 +2,7 @@
 
 #include "core/services/ServiceMakers.h"
 #include "platform/data/Describe.h"
+#include "quests/world/MotorbikeRewardedService.h"
 #include "quests/world/NpcPresenter.h"
 #include "quests/world/QuestFailQueryService.h"
 #include "quests/world/QuestNpcService.h"
@@ -18,10 +19,12 @@ namespace Vantor {
 void AddQuestWorldKinds() {
     AddKinds<Component, NPCPresentationView3d, NPCPresentationViewUI, QuestNpc, QuestNpcSpawnPoint, QuestTransportSpawnPoint,
         QuestWorldBlocker>();
+    AddKinds<Content, MotorbikeRewardedConfig>();
     AddKinds<Content, NpcPresentationAssets, WorldBlockerAssets>();
 }
 
 void AddQuestWorldServices(ServiceMakers& makers) {
+    makers.Add<MotorbikeRewardedService>();
     makers.Add<QuestFailQueryService>();
     makers.Add<QuestNpcService>();
     makers.Add<QuestTransportService>();

@@ -5,9 +5,9 @@
 #include "core/time/GameTimeService.h"
 #include "economy/collectables/CollectablesService.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
-#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "units/character/CharacterAnimator.h"
+#include "units/character/Player.h"
 #include "world/sound/SoundService.h"
 
 namespace Vantor {

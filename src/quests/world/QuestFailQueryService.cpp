@@ -1,9 +1,9 @@
 #include "quests/world/QuestFailQueryService.h"
 
-#include "player/hub/Player.h"
 #include "quests/world/QuestTransportService.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "transport/service/TransportService.h"
+#include "units/character/Player.h"
 #include "units/model/CharacterUnitService.h"
 #include "units/model/TransportUnitService.h"
 #include "vehicles/body/Car.h"

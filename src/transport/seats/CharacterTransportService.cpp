@@ -2,11 +2,11 @@
 
 #include "hud/input/RawInput.h"
 #include "platform/time/Clock.h"
-#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "player/vehicles/BlockedDoorValidator.h"
 #include "transport/seats/CharacterInTransport.h"
 #include "transport/service/TransportService.h"
+#include "units/character/Player.h"
 #include "units/model/UnitService.h"
 #include "vehicles/body/Car.h"
 #include "vehicles/body/CarDoors.h"

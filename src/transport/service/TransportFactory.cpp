@@ -1,9 +1,9 @@
 #include "transport/service/TransportFactory.h"
 
 #include "navigation/guidance/NavigationService.h"
-#include "player/hub/Player.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "transport/service/TransportContext.h"
+#include "units/character/Player.h"
 
 namespace Vantor {
 

@@ -2,7 +2,7 @@
 
 #include "core/services/Services.h"
 #include "platform/base/Tables.h"
-#include "player/hub/PlayerHooks.h"
+#include "units/character/PlayerHooks.h"
 #include "vehicles/body/Car.h"
 
 #include <memory>

@@ -9,7 +9,6 @@
 #include "inventory/InventoryService.h"
 #include "platform/scene/Scenes.h"
 #include "player/combat/PlayerCombatController.h"
-#include "player/hub/Player.h"
 #include "player/hub/PlayerService.h"
 #include "player/movement/AutoRunState.h"
 #include "player/movement/RunState.h"
@@ -22,6 +21,7 @@
 #include "transport/spawning/SpawnPositionRayCastSeeker.h"
 #include "transport/spawning/TransportSpawnSystem.h"
 #include "ui/root/UISystem.h"
+#include "units/character/Player.h"
 #include "vehicles/body/Car.h"
 
 namespace Vantor {

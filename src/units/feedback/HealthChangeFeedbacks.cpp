@@ -1,6 +1,5 @@
 #include "units/feedback/HealthChangeFeedbacks.h"
 
-#include "bandits/spawning/BanditsNpcService.h"
 #include "core/services/Services.h"
 #include "platform/time/Tween.h"
 #include "units/character/CharacterAnimator.h"
@@ -16,11 +15,6 @@ static Character& OwnerOf(const Component& feedback) { return feedback.GetObject
 
 void CharacterDamageAnimationFeedback::OnHealthChange(const HealthChangedContext& change) {
     if (IsDirectDamage(change)) OwnerOf(*this).Animator().AnimateHit();
-}
-
-void SniperDamageAnimationFeedback::OnHealthChange(const HealthChangedContext& change) {
-    if (Services::Get<BanditsNpcService>().IsShooting(OwnerOf(*this))) return; // a sniper who aims does not flinch
-    CharacterDamageAnimationFeedback::OnHealthChange(change);
 }
 
 void CharacterDamageBlinkFeedback::OnHealthChange(const HealthChangedContext& change) {

@@ -13,14 +13,6 @@ public:
     static void Describe(Describer<CharacterDamageAnimationFeedback>&) {}
 };
 
-// The same, except while the character aims or shoots.
-class SniperDamageAnimationFeedback final : public CharacterDamageAnimationFeedback {
-public:
-    void OnHealthChange(const HealthChangedContext& change) override;
-
-    static void Describe(Describer<SniperDamageAnimationFeedback>&) {}
-};
-
 class CharacterDamageBlinkFeedback final : public CharacterHealthChangeFeedback {
 public:
     void OnHealthChange(const HealthChangedContext& change) override;

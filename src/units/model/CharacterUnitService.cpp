@@ -1,9 +1,7 @@
 #include "units/model/CharacterUnitService.h"
 
 #include "core/services/Services.h"
-#include "hud/controls/UIJoystick.h"
 #include "transport/seats/CharacterTransportService.h"
-#include "ui/root/UISystem.h"
 #include "units/character/Humanoids.h"
 
 #include <cmath>
@@ -28,13 +26,10 @@ std::shared_ptr<CharacterUnit> CharacterUnitService::MakeUnit(Character& view, U
 }
 
 void CharacterUnitService::CreatePlayerUnit(Character& player, float maxHealth, const AddUnitListeners& addListeners) {
-    auto& joystick = UISystem::Get<UIJoystick>();
     auto unit = MakeUnit(player, UnitRole::Player, maxHealth);
     unit->ShouldShowDamageToasts = false;
     unit->Died.Subscribe(player, [this](Character& unit) { _healthBars->HideBarOnDeath(unit, false); });
-    unit->Died.Subscribe(joystick, &UIJoystick::OnDeath);
     unit->Revived.Subscribe(player, [this](Character& unit) { _healthBars->ShowBarOnRevive(unit); });
-    unit->Revived.Subscribe(joystick, &UIJoystick::OnRevive);
     if (addListeners) addListeners(*unit);
     _characterUnits.Add(player, unit);
 }

@@ -5,7 +5,7 @@
 #include "platform/base/Random.h"
 #include "platform/data/Content.h"
 #include "platform/time/Clock.h"
-#include "player/hub/Player.h"
+#include "units/character/Player.h"
 
 #include <algorithm>
 #include <cmath>

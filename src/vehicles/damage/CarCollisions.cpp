@@ -7,7 +7,7 @@
 #include "units/model/FarmUnitView.h"
 #include "units/model/UnitService.h"
 #include "vehicles/drive/CarDriver.h"
-#include "world/props/Prop.h"
+#include "vehicles/props/Prop.h"
 
 #include <array>
 

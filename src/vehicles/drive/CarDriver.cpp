@@ -1,7 +1,7 @@
 #include "vehicles/drive/CarDriver.h"
 
-#include "player/hub/Player.h"
 #include "transport/seats/CharacterTransportService.h"
+#include "units/character/Player.h"
 #include "vehicles/body/Car.h"
 
 namespace Vantor {

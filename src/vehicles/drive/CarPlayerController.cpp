@@ -3,7 +3,6 @@
 #include "cameras/rig/CameraMover.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/NumberExt.h"
-#include "devtools/pages/DebugHotkeys.h"
 #include "hud/controls/UIJoystick.h"
 #include "hud/input/RawInput.h"
 #include "transport/service/TransportService.h"
@@ -61,10 +60,9 @@ CarControlsData CarPlayerController::GetStickControls(bool isApplied) {
 
 // The steering follows the stick more slowly at small deflections and at high speed.
 float CarPlayerController::GetLerpPower(float forwardVelocity) const {
-    const CarControlsDebugSettings& settings = DebugHotkeys::CarControlsSettings;
-    float minSpeed = settings.MinSpeedRotationWeakening, maxSpeed = settings.MaxSpeedRotationWeakening;
+    float minSpeed = DebugSettings.MinSpeedRotationWeakening, maxSpeed = DebugSettings.MaxSpeedRotationWeakening;
     float slack = 1 - std::min(_stick.Length(), 1.0f), speedPart = ShareBetween(minSpeed, maxSpeed, forwardVelocity);
-    return Lerp(1, settings.RotationWeakening, std::max(slack, speedPart));
+    return Lerp(1, DebugSettings.RotationWeakening, std::max(slack, speedPart));
 }
 
 bool CarPlayerController::IsInBrakes(bool isApplied, float angle, float backAngle) const {

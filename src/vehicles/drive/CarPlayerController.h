@@ -30,9 +30,19 @@ struct CarSemiAutoControlConfig {
     Platform::Ray Ray;
 };
 
+// Steering values that every build reads, and values for tuning by hand. They last as long as the process.
+struct CarControlsDebugSettings {
+    float RotationWeakening = 0.85f; // the steering's power with a released stick or at high speed
+    float MinSpeedRotationWeakening = 5, MaxSpeedRotationWeakening = 15; // m/s
+    float TutorMaxSpeed = 12, TutorMaxAcc = 17, TutorTurningSpeed = 120;
+    float SportMaxSpeed = 12, SportMaxAcc = 19, SportTurningSpeed = 135;
+};
+
 // Turns the stick into car controls. PlayerService owns the only one; its state carries over from car to car.
 class CarPlayerController final : public Owner, public ICarPhysicalController {
 public:
+    static inline CarControlsDebugSettings DebugSettings;
+
     bool FlatControls = false; // constant gas, steering by the sideways deflection alone
     bool SoftControls = false;
     bool IsBreakForced = false;

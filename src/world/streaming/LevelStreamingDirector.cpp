@@ -1,12 +1,9 @@
 #include "world/streaming/LevelStreamingDirector.h"
 
 #include "core/geometry/VectorExtensions.h"
-#include "player/hub/Player.h"
 #include "world/streaming/OtherSceneFakeObject.h"
 
 namespace Vantor {
-
-void LevelStreamingDirector::OnPlayerCreated(Player& player) { Run(player.GetObject()); }
 
 void LevelStreamingDirector::Update(std::optional<Vector3> playerPosition) {
     _streamingService->Update(playerPosition ? std::optional(ToXZ(*playerPosition)) : std::nullopt);

@@ -2,7 +2,6 @@
 
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
-#include "player/hub/PlayerHooks.h"
 #include "world/streaming/LevelStreamingService.h"
 
 #include <optional>
@@ -10,11 +9,9 @@
 namespace Vantor {
 
 // Streams the level around the player, or all of it while something needs that.
-class LevelStreamingDirector final : public Owner, public IService, public ILateUpdate, public IPlayerCreated {
+class LevelStreamingDirector final : public Owner, public IService, public ILateUpdate {
 public:
     void OnLateUpdate() override { Update(PlayerPosition()); }
-
-    void OnPlayerCreated(Player& player) override;
 
     void Run(Object& player) { _player = player; } // streaming follows the player from now on
 

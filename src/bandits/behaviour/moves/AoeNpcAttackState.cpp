@@ -1,6 +1,6 @@
 #include "bandits/behaviour/moves/AoeNpcAttackState.h"
 
-#include "bandits/behaviour/perks/NpcModifierAssets.h"
+#include "combat/hazards/NpcModifierAssets.h"
 #include "units/widgets/WidgetAssets.h"
 
 namespace Vantor {

@@ -1,6 +1,6 @@
 #include "bandits/behaviour/moves/ArenaAttackNpcState.h"
 
-#include "bandits/behaviour/perks/NpcModifierAssets.h"
+#include "combat/hazards/NpcModifierAssets.h"
 #include "core/geometry/DDraw.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/LayerMasks.h"

@@ -1,7 +1,7 @@
 #include "bandits/behaviour/perks/NpcModifiersService.h"
 
-#include "bandits/behaviour/perks/NpcModifierAssets.h"
 #include "bandits/behaviour/perks/NpcModifierFactory.h"
+#include "combat/hazards/NpcModifierAssets.h"
 #include "hud/overheads/UIBossHealthBar.h"
 #include "ui/root/UIAssets.h"
 #include "units/bars/HealthBarView.h"

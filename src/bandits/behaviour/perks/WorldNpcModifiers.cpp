@@ -8,7 +8,7 @@
 #include "platform/navigation/Navigation.h"
 #include "platform/time/Clock.h"
 #include "platform/time/Ease.h"
-#include "player/hub/Player.h"
+#include "units/character/Player.h"
 #include "units/feedback/CharacterFxService.h"
 #include "units/model/UnitService.h"
 

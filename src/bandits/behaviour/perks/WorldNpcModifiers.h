@@ -1,8 +1,8 @@
 #pragma once
 
 #include "bandits/behaviour/perks/NpcModifier.h"
-#include "bandits/behaviour/perks/NpcModifierAssets.h"
 #include "bandits/behaviour/perks/NpcModifierConfigs.h"
+#include "combat/hazards/NpcModifierAssets.h"
 #include "core/pools/SceneObjectPool.h"
 
 namespace Vantor {
