@@ -61,7 +61,7 @@ struct DayNightTimeScheduleConfig {
 struct ActivateStaticNpcConfig {
     std::string NpcSpawnPointId;
     bool IsActive = false;
-    bool DisableCharacterLock = false; // of that workbench; not used in this city
+    bool DisableCharacterLock = false; // of that workbench
     std::string WorkbenchId;
 };
 
@@ -128,7 +128,7 @@ struct BuildWorkbenchConfig {
     Vantor::PlayerSkillType PlayerSkillType = PlayerSkillType::BatAttack;
     std::string TalentKey;
     std::string TalentTitle;
-    bool HasCharacterBlocker = false; // it waits for an assistant; not used in this city
+    bool HasCharacterBlocker = false; // it waits for an assistant
 };
 
 struct AddRemoveConstructsConfig {

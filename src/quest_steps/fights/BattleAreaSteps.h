@@ -9,7 +9,7 @@
 
 namespace Vantor {
 
-// Plays a whole fight of the main line, without a chest. Not used in this city.
+// Plays a whole fight of the main line, without a chest.
 class CompleteBattleAreaActivity final : public Segment<CompleteBattleAreaActivityConfig>, public IQuestsViewHandler {
 public:
     using Segment::Segment;
