@@ -51,7 +51,7 @@ Routine TestPlayer::ActOnce() {
     bool isInWindow = UISystem::Instance().IsWindowOpen();
     if (!isInWindow) {
         _wantsUpgrade = _isOpeningBag || (Clock::RealTime() > _nextUpgrade && Screen::Shows("UPGRADE A GUN"));
-        _wantsClothes = Screen::Shows("BUY OR PUT ON OTHER CLOTHES");
+        _wantsClothes = Screen::Shows("PUT ON OTHER CLOTHES");
     }
     constexpr int looksPerText = 3; // it stays longer than that, and a look through the whole world takes long
     if (isInWindow || ++_looks % looksPerText == 0)
