@@ -60,7 +60,7 @@ struct PlayParticlesPresentationCommand final : IPresentationCommand { // not us
     }
 };
 
-struct EventPresentationCommand final : IPresentationCommand { // not used in this city
+struct EventPresentationCommand final : IPresentationCommand {
     std::vector<Call> Calls; // each names its own target
     float Delay = 0; // seconds
 

@@ -20,6 +20,11 @@ void EntranceAreaView::FadeIn(float time) {
 
 void EntranceAreaView::FadeOut(float time) { FadeAway(*this, time); }
 
+void FloorTutorial::OnEnabled() {
+    SetVisibility(GetObject(), 0);
+    Appear();
+}
+
 void FloorTutorial::Appear() { FadeTo(GetObject(), 1, 1); }
 
 void FloorTutorial::Disappear() { FadeTo(GetObject(), 0, 1); }

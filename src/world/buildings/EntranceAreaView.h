@@ -24,13 +24,13 @@ private:
     bool _isEntered = false;
 };
 
-// A sign on the floor that fades in when it is switched on. Not used in this city.
+// A sign on the floor that fades in when it is switched on.
 class FloorTutorial final : public Component {
 public:
     void Appear();
     void Disappear();
 
-    void OnEnabled() override { Appear(); }
+    void OnEnabled() override;
 
     static void Describe(Describer<FloorTutorial>&) {}
 };

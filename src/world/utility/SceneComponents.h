@@ -9,7 +9,7 @@
 // Small components whose methods are called by a scene's events.
 namespace Vantor {
 
-// A barrier whose objects shrink away one after another when it is unlocked. Not used in this city.
+// A barrier whose objects shrink away one after another when it is unlocked.
 class LockedZone final : public Component {
 public:
     void Unlock();
