@@ -4,14 +4,12 @@
 #include "construction/heists/BuildingLockService.h"
 #include "hud/overheads/UIOverheadSkillBlocker.h"
 #include "platform/physics/Body.h"
-#include "platform/time/Clock.h"
-#include "player/hub/PlayerService.h"
-#include "ui/overheads/OverheadWidgets.h"
+#include "player/interactions/LockWork.h"
+#include "player/interactions/PlayerHackingPresenter.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
 #include "units/character/CharacterAnimator.h"
 #include "units/character/Player.h"
-#include "world/sound/SoundService.h"
 
 namespace Vantor {
 
@@ -34,7 +32,7 @@ void PlayerEnterInBuilding::Update() {
     if (_blockerOverhead) return ShowBlocker(entrance);
     if (entrance && !_buildingLockService->IsPointInsideEnterArea(*entrance, _player.Position())) entrance = nullptr;
     UpdateEntranceArea(entrance);
-    if (entrance && _hacking->IsRunRelevant()) OpenDoor(*entrance);
+    if (entrance && PlayerHackingPresenter::IsRunRelevant()) OpenDoor(*entrance);
 }
 
 void PlayerEnterInBuilding::UpdateEntranceArea(DoorEntrance* entrance) {
@@ -50,38 +48,30 @@ void PlayerEnterInBuilding::OpenDoor(DoorEntrance& entrance) {
 
 Routine PlayerEnterInBuilding::OpenDoorRoutine(Ref<DoorEntrance> entrance) {
     constexpr float endZoom = 0.9f, pause = 0.2f;
-    auto& overheads = UISystem::Get<UIOverheadSystem>();
     auto& camera = Services::Get<CameraMover>();
-    Ref<UIHackOverhead> overhead = overheads.Add<UIHackOverhead>(_player.OverheadBubbleAnchor());
-    overhead->SetProgress(0);
-    overheads.Show(*overhead);
+    LockRing ring;
+    Undo work = WorkOnLock(_player.Position());
     _player.PhysicsBody()->SetKinematic(true);
-    _player.Animator().SetHacking(true);
-    Services::Get<SoundService>().PlayHackingLoop(_player.Position());
-    Undo stopHacking([overhead, player = Ref(_player), parent = _player.GetObject().Parent()] {
-        if (!player || !overhead) return;
-        UISystem::Get<UIOverheadSystem>().Remove(*overhead);
+    Undo release([&camera, player = Ref(_player), parent = _player.GetObject().Parent()] {
         bool isCarried = player->GetObject().Parent() != parent; // by a seat or a ragdoll, which releases the body itself
         if (!isCarried) player->PhysicsBody()->SetKinematic(false);
         player->Animator().SetRunValue(0, true);
-        player->Animator().SetHacking(false);
-        Services::Get<SoundService>().StopHackingLoop();
-        Services::Get<CameraMover>().SetZoomProgress(1);
+        camera.SetZoomProgress(1);
     });
 
-    float total = _buildingLockService->UnlockDoorTime();
-    for (float left = total; left > 0; left -= Clock::Delta()) {
-        if (!_hacking->IsRunRelevant() || !_buildingLockService->CanUnlock(*entrance)) co_return;
-        float progress = 1 - left / total;
-        _hacking->TurnPlayerTo(entrance->LockPoint().Position());
-        overhead->SetProgress(progress);
+    bool isUnlocked = co_await ring.Fill(_buildingLockService->UnlockDoorTime(), [&](float progress) {
+        if (!PlayerHackingPresenter::IsRunRelevant() || !_buildingLockService->CanUnlock(*entrance)) return false;
+        PlayerHackingPresenter::TurnPlayerTo(entrance->LockPoint().Position());
         camera.SetZoomProgress(std::lerp(1.f, endZoom, progress));
-        co_await NextFrame();
-    }
+        return true;
+    });
+    if (!isUnlocked) co_return;
     _buildingLockService->HideEntranceArea(*entrance);
     camera.SetZoomProgress(1);
-    co_await overhead->Unlock();
-    stopHacking.Now();
+    co_await ring.Open();
+    ring.Hide();
+    work.Now();
+    release.Now();
     co_await Seconds(pause);
     _buildingLockService->UnlockBuildingByEntrance(*entrance);
 }

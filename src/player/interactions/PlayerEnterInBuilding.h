@@ -2,8 +2,6 @@
 
 #include "core/services/Services.h"
 #include "player/hub/PlayerSkillBlocker.h"
-#include "player/interactions/PlayerHackingPresenter.h"
-#include "world/buildings/DoorEntrance.h"
 
 #include <vector>
 
@@ -44,7 +42,6 @@ private:
     Player& _player;
     Uses<BuildingLockService> _buildingLockService;
     PlayerBuildingEnterLookUp _enterLookUp;
-    Own<PlayerHackingPresenter> _hacking = Make<PlayerHackingPresenter>(false); // for its checks; a door has its own timing and zoom
     Ref<UIOverheadSkillBlocker> _blockerOverhead; // while the skill is locked
     Ref<DoorEntrance> _prevEntrance;
     RoutineHandle _opening;

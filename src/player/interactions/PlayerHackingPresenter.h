@@ -7,7 +7,6 @@
 namespace Vantor {
 
 class PlayerService;
-class UIHackOverhead;
 
 // The animation and the result of one kind of hack.
 class IHackingHandler : public Owner {
@@ -30,7 +29,7 @@ public:
 
 private:
     Uses<PlayerService> _playerService;
-    Undo _gunAway;
+    Undo _work, _gunAway;
 };
 
 enum class PlayerHackingStatus { Standby, Running, Completed, Failed };
@@ -43,9 +42,9 @@ public:
 
     void Run(float seconds, Vector3 targetPosition, Own<IHackingHandler> handler); // throws while one is running
     void Stop();
-    bool IsPlayerAble() const; // alive and on foot, not running to a car
-    bool IsRunRelevant() const; // IsPlayerAble, and the stick is released
-    void TurnPlayerTo(Vector3 targetPosition); // by a tenth of the remaining angle
+    static bool IsPlayerAble(); // alive and on foot, not running to a car
+    static bool IsRunRelevant(); // IsPlayerAble, and the stick is released
+    static void TurnPlayerTo(Vector3 targetPosition); // by a tenth of the remaining angle
 
     PlayerHackingStatus Status() const { return _status; }
 

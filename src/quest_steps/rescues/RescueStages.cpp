@@ -10,17 +10,16 @@
 #include "navigation/guidance/NavigationPointerView.h"
 #include "navigation/guidance/NavigationService.h"
 #include "player/hub/PlayerService.h"
+#include "player/interactions/LockWork.h"
+#include "player/interactions/PlayerHackingPresenter.h"
 #include "quests/steps/StepRoutines.h"
 #include "quests/world/QuestNpcService.h"
 #include "transport/seats/CharacterTransportService.h"
-#include "ui/overheads/OverheadWidgets.h"
-#include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
 #include "units/character/CharacterAnimator.h"
 #include "units/character/Player.h"
 #include "units/model/CharacterUnitService.h"
 #include "vehicles/body/Car.h"
-#include "world/sound/SoundService.h"
 
 namespace Vantor {
 
@@ -76,39 +75,24 @@ void StopRescueActivity(const SegmentContext& context, const std::string& activi
 // The freeing
 
 static Routine WorkOnTiesRoutine(Vector3 captivePosition) {
-    constexpr float duration = 1, pause = 0.2f; // s
-    constexpr float turnShare = 0.1f, zoomPerSecond = 0.2f;
+    constexpr float duration = 1, pause = 0.2f, zoomPerSecond = 0.2f; // s
     Player& player = Services::Get<PlayerService>().Player();
     auto& camera = Services::Get<CameraMover>();
-    auto& sounds = Services::Get<SoundService>();
-    auto& overheads = UISystem::Get<UIOverheadSystem>();
-
-    player.Animator().SetHacking(true);
-    sounds.PlayHackingLoop(player.Position());
     player.Animator().SetRunValue(0, true);
     Undo holds = Services::Get<PlayerService>().Disable();
-    Undo endsWork([&] {
-        camera.SetZoomProgress(1);
-        player.Animator().SetHacking(false);
-        sounds.StopHackingLoop();
-    });
-    Ref<UIHackOverhead> overhead = overheads.Add<UIHackOverhead>(player.OverheadBubbleAnchor());
-    overheads.Show(*overhead);
-    overhead->SetProgress(0);
-    Undo hidesOverhead([&] {
-        if (overhead) overheads.Remove(*overhead);
-    });
-
-    Quaternion facing = LookRotation(Flat(captivePosition - player.Position()));
-    co_await EachFrame(duration, [&](float progress) {
-        overhead->SetProgress(progress);
-        if (IsRescuerAlive()) player.GetObject().SetRotation(Slerp(player.GetObject().Rotation(), facing, turnShare));
+    Undo work = WorkOnLock(player.Position());
+    Undo resetZoom([&] { camera.SetZoomProgress(1); });
+    LockRing ring;
+    co_await ring.Fill(duration, [&](float progress) {
+        if (IsRescuerAlive()) PlayerHackingPresenter::TurnPlayerTo(captivePosition);
         camera.SetZoomProgress(1 - zoomPerSecond * duration * progress);
+        return true;
     });
-    endsWork.Now();
+    resetZoom.Now();
+    work.Now();
     holds.Now();
-    co_await overhead->Unlock();
-    hidesOverhead.Now();
+    co_await ring.Open();
+    ring.Hide();
     co_await Seconds(pause);
 }
 

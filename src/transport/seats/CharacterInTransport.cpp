@@ -8,13 +8,10 @@
 #include "hud/input/RawInput.h"
 #include "platform/navigation/NavAgent.h"
 #include "platform/navigation/Navigation.h"
-#include "platform/time/Clock.h"
 #include "platform/time/Tween.h"
 #include "player/hub/PlayerService.h"
+#include "player/interactions/LockWork.h"
 #include "player/vehicles/BlockedDoorValidator.h"
-#include "ui/overheads/OverheadWidgets.h"
-#include "ui/overheads/UIOverheadSystem.h"
-#include "ui/root/UISystem.h"
 #include "units/character/CharacterRig.h"
 #include "units/model/CharacterUnitService.h"
 #include "units/skin/CharacterSkin.h"
@@ -22,7 +19,6 @@
 #include "vehicles/body/CarDoors.h"
 #include "vehicles/body/Motorbike.h"
 #include "vehicles/drive/CarDriver.h"
-#include "world/sound/SoundService.h"
 
 namespace Vantor {
 
@@ -325,40 +321,31 @@ Routine CharacterInTransport::AnimateCarExit(const CarDoor* door) {
 
 // Breaking in
 
-RoutineOf<bool> CharacterInTransport::CarTheft(Ref<Object> targetPos, Ref<Object> anchor, float theftTime) {
+RoutineOf<bool> CharacterInTransport::CarTheft(Ref<Object> targetPos, float theftTime) {
     constexpr float stepping = 0.5f, pause = 0.2f, givingUp = 0.5f; // s, s, of the stick
     auto& input = Services::Get<RawInput>();
-    auto& sounds = Services::Get<SoundService>();
-    auto& player = Services::Get<PlayerService>();
-    auto& overheads = UISystem::Get<UIOverheadSystem>();
 
     // The door point looks along the car; the thief turns to the door.
     Vector3 toDoor =
         targetPos->Right() *
         (Dot(targetPos->GetUp<Car>(Inactive::Include).GetPosition() - targetPos->Position(), targetPos->Right()) > 0 ? 1.f : -1.f);
     SlideTo({targetPos->Position(), LookRotation(Flat(toDoor))}, ShortSlide);
-    Host().Animator().SetHacking(true);
     Vector3 point = targetPos->Position() + toDoor * _carTheftForwardOffset;
-    sounds.PlayHackingLoop(point);
+    Undo work = WorkOnLock(point);
     MoveTo(GetObject(), point, stepping);
-    Ref<UIHackOverhead> overhead = overheads.Add<UIHackOverhead>(*anchor);
-    overheads.Show(*overhead);
-    Undo gunAway = player.DisableWeapon();
-    Undo cleanUp([&, overhead, host = Ref(Host())] {
-        if (!host || !overhead) return; // the level is ending
-        overheads.HideAndRemove(*overhead);
+    LockRing ring;
+    Undo gunAway = Services::Get<PlayerService>().DisableWeapon();
+    Undo standStill([host = Ref(Host())] {
         host->Animator().SetRunValue(0, false);
-        host->Animator().SetHacking(false);
-        sounds.StopHackingLoop();
         KillTweens(host->GetObject());
     });
 
-    for (float remaining = theftTime; remaining > 0; remaining -= Clock::Delta()) {
-        if (IsDead() || (input.TouchingMovement() && input.StickMovementSquare().Length() > givingUp)) co_return false;
-        overhead->SetProgress(1 - remaining / theftTime);
-        co_await NextFrame();
-    }
-    cleanUp.Now();
+    bool isOpen = co_await ring.Fill(
+        theftTime, [&](float) { return !IsDead() && !(input.TouchingMovement() && input.StickMovementSquare().Length() > givingUp); });
+    if (!isOpen) co_return false;
+    standStill.Now();
+    ring.Hide();
+    work.Now();
     gunAway.Now();
     MoveTo(GetObject(), targetPos->Position(), stepping);
     co_await Seconds(pause);

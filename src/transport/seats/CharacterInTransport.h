@@ -37,7 +37,7 @@ public:
     Routine AnimateCarEnterWithDoorClose(const CarDoor* door, bool withThrow, Function<void()> onStartEngine);
     Routine AnimateResit(Ref<Object> endPoint);
     Routine AnimateCarExit(const CarDoor* door);
-    RoutineOf<bool> CarTheft(Ref<Object> targetPos, Ref<Object> anchor, float theftTime); // false: abandoned
+    RoutineOf<bool> CarTheft(Ref<Object> targetPos, float theftTime); // false: abandoned
 
     void OnDisabled() override;
 

@@ -259,7 +259,7 @@ void CharacterTransportService::EnterMotorbike(Motorbike& motorbike, Character& 
 void CharacterTransportService::CarTheft(
     Car& car, Object& targetPos, Player& player, float theftTime, Function<void()> onComplete, Function<void()> onFailed) {
     car.StartRoutine([=, target = Ref(targetPos), player = Ref(player)]() -> Routine {
-        bool isOpen = co_await SeatPartOf(*player).CarTheft(target, player->OverheadBubbleAnchor(), theftTime);
+        bool isOpen = co_await SeatPartOf(*player).CarTheft(target, theftTime);
         if (const auto& tell = isOpen ? onComplete : onFailed) tell();
     });
 }
