@@ -2,12 +2,14 @@
 #include "activities/battle_areas/OneTimeLootCollectable.h"
 #include "activities/street_robbery/GraffitiSteps.h"
 #include "activities/street_robbery/StreetRobberyService.h"
+#include "bandits/battle_areas/BattleAreaActivityDataService.h"
 #include "bandits/spawning/BanditsNpcService.h"
 #include "construction/farming/FarmService.h"
 #include "core/persistence/ResourceService.h"
 #include "core/persistence/StateServices.h"
 #include "navigation/guidance/NavigationArrowPresenter.h"
 #include "navigation/guidance/NavigationLayerSwitcher.h"
+#include "platform/ui/Graphic.h"
 #include "player/hub/PlayerService.h"
 #include "quests/hud/QuestViewModel.h"
 #include "units/character/Player.h"
@@ -72,6 +74,28 @@ TEST_F(FightAndFarmSteps, AGroupFightGuidesCountsAndHandsOnTheLastDeath) {
     ASSERT_TRUE(Completes(fight, 1));
     EXPECT_LT(Distance(dynamic_cast<ISegmentDataProvider<LatestDeathPointData>&>(fight).GetData().Value, last), 1);
     EXPECT_THAT(TargetsOf(Layer), testing::IsEmpty());
+}
+
+TEST_F(FightAndFarmSteps, AFightIsWonWhileTheNextAreasGangStandsNear) {
+    auto& bandits = Services::Get<BanditsNpcService>();
+    auto& data = Services::Get<BattleAreaActivityDataService>();
+    BattleAreaActivityHandle plaza = data.GetActivityHandle("ba_plaza"), dock = data.GetActivityHandle("ba_dock");
+    Put(12, -34);
+    Start("StartBattleAreaActivity ba_plaza");
+    Start("StartBattleAreaActivity ba_dock");
+    ISegment& fight = Start(R"(KillBattleAreaActivityBandits {Id: ba_plaza, Title: "FIGHT"})");
+    Run(2);
+    std::vector<Ref<Character>> gang;
+    for (const auto& [point, bandit] : bandits.SpawnedContexts())
+        if (data.GetActivityHandle(point) == plaza) gang.push_back(bandit.Character);
+    ASSERT_FALSE(gang.empty());
+    for (const Ref<Character>& bandit : gang) Kill(*bandit);
+    EXPECT_TRUE(Completes(fight, 1));
+    EXPECT_TRUE(bandits.IsAnyBanditFromActivityAlive(dock));
+    auto isAnnounced = [] {
+        return std::ranges::any_of(Scenes::FindAll<Label>(Inactive::Skip), [](const Label* label) { return label->Text() == "VICTORY!"; });
+    };
+    EXPECT_TRUE(RunUntil(isAnnounced, 5));
 }
 
 TEST_F(FightAndFarmSteps, AFightThatIsEndedEarlyGivesOneChestInItsArea) {

@@ -67,6 +67,12 @@ Routine KillBanditGroupsCore::WatchPlayerDeath() {
     _died = true;
 }
 
+Routine KillBanditGroupsCore::FightRoutine(Function<void(int)> onKills, int presented) {
+    co_await PrepareRoutine();
+    for (int count = GetPointCount(); presented < count; co_await NextFrame())
+        if (TryPresentKills(presented) && onKills) onKills(presented);
+}
+
 Routine KillBanditGroupsCore::PrepareRoutine() {
     auto& areas = Services::Get<BattleAreaService>();
     auto& bandits = Services::Get<BanditsNpcService>();

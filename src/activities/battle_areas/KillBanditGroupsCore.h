@@ -18,8 +18,7 @@ struct BanditNpcContext;
 const BanditNpcContext* FindLivingBandit(BanditSpawnPointHandle point); // null if it is dead or not spawned
 
 // One fight against some groups of an activity: counts the kills, guides the player, opens and closes the area's door and watches for the
-// player's death. Its owner polls it and decides when the fight is over: Start, PrepareRoutine, then CompleteRoutine and Stop, or Stop
-// alone.
+// player's death. Its owner runs FightRoutine and CompleteRoutine, and ends every fight with Stop.
 class KillBanditGroupsCore final : public Owner, public IBattleAreaHandler {
 public:
     struct Settings {
@@ -33,7 +32,8 @@ public:
 
     KillBanditGroupsCore(BattleAreaActivityHandle activity, std::span<const BanditSpawnGroupHandle> groups, Settings settings);
 
-    void Start(); // begins to watch for the player's death
+    void Start(); // begins to watch for the player's death, for owners that ask for Died
+    Routine FightRoutine(Function<void(int kills)> onKills = {}, int presented = 0); // PrepareRoutine, and then until nobody is left
     Routine PrepareRoutine();
     Routine CompleteRoutine();
     void Stop(); // opens the door, too

@@ -35,11 +35,8 @@ void RobberyMissionBattleActivator::RunBattleAreas() {
 
 Routine RobberyMissionBattleActivator::RunKillLayoutRoutine(std::string id) {
     Battle* battle = FindBy(_battles, id, &Battle::Id);
-    KillBanditGroupsCore& core = *battle->Core;
-    core.Start();
-    co_await core.PrepareRoutine();
-    for (int killed = 0; killed < core.GetPointCount(); co_await NextFrame()) core.TryPresentKills(killed);
-    co_await core.CompleteRoutine();
+    co_await battle->Core->FightRoutine();
+    co_await battle->Core->CompleteRoutine();
     battle->IsCompleted = true;
     EndBattle(*battle);
 }

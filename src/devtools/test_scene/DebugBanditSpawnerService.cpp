@@ -113,9 +113,7 @@ protected:
     Routine KillRoutine(Ref<Point> point, std::vector<BanditSpawnGroupHandle> groups) {
         KillBanditGroupsCore& core = *(_cores[point] = Make<KillBanditGroupsCore>(
                                            ActivityOf(*point), groups, KillBanditGroupsCore::Settings{.ShouldShowTutorial = true}));
-        core.Start();
-        co_await core.PrepareRoutine();
-        for (int kills = 0; kills < core.GetPointCount(); co_await NextFrame()) core.TryPresentKills(kills);
+        co_await core.FightRoutine();
         co_await core.CompleteRoutine();
         EndFight(point);
     }

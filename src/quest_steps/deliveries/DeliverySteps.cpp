@@ -145,11 +145,8 @@ private:
         _fight = Make<KillBanditGroupsCore>(_activity, Data().GetGroupHandles(_activity, _config.LayoutIndex),
             KillBanditGroupsCore::Settings{false, _context.Layer, _context.Type, true, true});
         _reviveMonitor = Services::Get<PlayerLifeLoop>().CreateReviveMonitor();
-        co_await _fight->PrepareRoutine();
         _fight->SetFarNavigationEnabled(true);
-        int points = _fight->GetPointCount();
-        for (int presented = -1; presented < points; co_await NextFrame())
-            if (_fight->TryPresentKills(presented)) _context.SetQuestText(_fight->GetProgressText(_config.Title));
+        co_await _fight->FightRoutine([this](int) { _context.SetQuestText(_fight->GetProgressText(_config.Title)); }, -1);
         _reviveMonitor = nullptr;
         co_await _fight->CompleteRoutine();
         EndFight();

@@ -22,36 +22,31 @@ template <class C> Routine KillBanditsSegment<C>::Run() {
             config.ShouldShowTutorial, context.Layer, context.Type, config.IsNavigationEnabled, config.AreBanditsPointed, _cameraAnchorId});
     _fight->Start();
     _fight->SetFarNavigationEnabled(true);
-    _phase = Phase::BanditsKill;
-    co_await _fight->PrepareRoutine();
-
-    for (int count = _fight->GetPointCount(); _presentedKillCount < count; co_await NextFrame()) {
-        if (!_fight->TryPresentKills(_presentedKillCount)) continue;
+    _isFighting = true;
+    auto onKills = [&](int kills) {
+        _presentedKillCount = kills;
         context.SetQuestText(_fight->GetProgressText(config.Title));
         _latestBanditDeathPoint = _fight->FlushLatestBanditDeathPoint().value_or(_latestBanditDeathPoint);
-    }
-
-    _phase = Phase::BanditsKillCompletion;
+    };
+    co_await _fight->FightRoutine(onKills, _presentedKillCount);
+    _isFighting = false;
+    this->_status = QuestStatus::Running;
     co_await _fight->CompleteRoutine();
     _fight->Stop();
-    _phase = Phase::Completed;
+    this->_status = QuestStatus::Completed;
 }
 
 template <class C> QuestStatus KillBanditsSegment<C>::GetStatus() const {
-    switch (_phase) {
-    case Phase::None: return QuestStatus::Standby;
-    case Phase::BanditsKill: return _fight->Died() ? QuestStatus::Failed : _fight->Entered() ? QuestStatus::Running : QuestStatus::Standby;
-    case Phase::BanditsKillCompletion: return QuestStatus::Running;
-    case Phase::Completed: break;
-    }
-    return QuestStatus::Completed;
+    if (!_isFighting) return this->_status;
+    return _fight->Died() ? QuestStatus::Failed : _fight->Entered() ? QuestStatus::Running : QuestStatus::Standby;
 }
 
 template <class C> void KillBanditsSegment<C>::Stop() {
     this->StopRoutines();
     if (_fight) _fight->Stop();
     _fight = nullptr;
-    _phase = Phase::None;
+    _isFighting = false;
+    this->_status = QuestStatus::Standby;
 }
 
 template class KillBanditsSegment<KillBanditGroupConfig>;

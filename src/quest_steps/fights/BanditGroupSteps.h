@@ -30,14 +30,12 @@ protected:
     std::string _cameraAnchorId;
 
 private:
-    enum class Phase { None, BanditsKill, BanditsKillCompletion, Completed };
-
     Routine Run();
 
     Own<KillBanditGroupsCore> _fight;
     Vector3 _latestBanditDeathPoint;
     int _presentedKillCount = 0; // kept over restarts, so that a fight that was won is not fought again
-    Phase _phase = Phase::None;
+    bool _isFighting = false; // until the last bandit has fallen
 };
 
 extern template class KillBanditsSegment<KillBanditGroupConfig>;
