@@ -44,52 +44,74 @@ void CityCarControlBehaviour::Update(const ICarNpcState& state, float elapsed) {
     }
     _reverseMotionTimeRemaining = _carObstacleCaster.CastForwardWall() ? _config.FrontWallReverseMotionDuration
                                                                        : std::max(_reverseMotionTimeRemaining - elapsed, 0.0f);
-    if (_carObstacleCaster.CastCloseCarInFront()) _reverseDriveMotionTime = _config.DriveThroughObstacleConfig.ReverseTime;
+    if (_bypass != Bypass::Retreat && _carObstacleCaster.CastCloseCarInFront())
+        Begin(Bypass::BackUp, _config.DriveThroughObstacleConfig.ReverseTime);
 }
 
 ICarNpcState* CityCarControlBehaviour::TrySwitchState(const ICarNpcState& state) {
     constexpr float lettingPass = 1; // s
     if (&state != &_moveBySplineState) {
-        if (_retreatTime > 0) return nullptr;
-        bool isOver = _isRetreating || _driveThroughObstacleState.IsFinished() || _reverseMotionTimeRemaining > 0;
-        return isOver ? &_moveBySplineState : nullptr;
+        if (_bypass == Bypass::Retreat) {
+            if (_bypassTime > 0) return nullptr;
+            Begin(Bypass::Drive);
+        } else if (!_driveThroughObstacleState.IsFinished() && _reverseMotionTimeRemaining <= 0) {
+            return nullptr;
+        }
+        return &_moveBySplineState;
     }
     if (!IsHeldUp() || _isSkippingCharacter || !_driveThroughObstacleState.IsAngry()) return nullptr;
-    Plan();
-    if (!_driveThroughObstacleState.HasOncomingTraffic()) return &_driveThroughObstacleState;
-    _driveThroughObstacleState.ChangeAngerTimer(-lettingPass);
-    return nullptr;
+    bool hasWay = _driveThroughObstacleState.Plan();
+    if (_driveThroughObstacleState.HasOncomingTraffic()) {
+        _driveThroughObstacleState.ChangeAngerTimer(-lettingPass);
+        return nullptr;
+    }
+    if (!hasWay) RetreatFromOtherLane();
+    return &_driveThroughObstacleState;
+}
+
+void CityCarControlBehaviour::Begin(Bypass phase, float seconds) {
+    _bypass = phase;
+    _bypassTime = seconds;
 }
 
 // Two drivers may meet nose to nose beside an obstacle. The one who has left the lane backs off, and returns to it behind the obstacle.
-void CityCarControlBehaviour::Plan() {
+void CityCarControlBehaviour::RetreatFromOtherLane() {
     constexpr float retreat = 1.8f; // s
-    _isRetreating = !_driveThroughObstacleState.Plan() && _driveThroughObstacleState.HasLeftLane();
-    _retreatTime = _isRetreating ? retreat : 0;
+    if (_driveThroughObstacleState.HasLeftLane()) Begin(Bypass::Retreat, retreat);
 }
 
 bool CityCarControlBehaviour::TryModifyTargets(CarControlTargets& targets, const ICarNpcState& state, float deltaTime) {
     _transportService->SetProhibited(*_car, false);
     if (&state == &_driveThroughObstacleState) {
-        if (_isRetreating) {
-            bool isFree = !IsSomebodyBehind() && _driveThroughObstacleState.HasRoomBehind();
-            _retreatTime = isFree ? _retreatTime - deltaTime : 0;
-            targets.Speed = isFree ? -targets.Speed : 0;
-        } else if (_reverseDriveMotionTime > 0) {
-            _reverseDriveMotionTime = IsSomebodyBehind() ? 0 : _reverseDriveMotionTime - deltaTime;
-            targets.Speed = _reverseDriveMotionTime > 0 ? -targets.Speed : 0;
-            _hasBackedOff = true;
-        } else if (_hasBackedOff) {
-            targets.Speed = 0;
-            _hasBackedOff = _driveThroughObstacleState.HasOncomingTraffic();
-            if (!_hasBackedOff) Plan(); // the old way would now cut the corner
-        } else if (std::optional<float> stopDistance = TrySkipCharacter(false))
-            targets.Speed = std::min(targets.Speed, _config.SkipCharactersSlowDownCurve.At(*stopDistance));
+        targets.Speed = FindBypassSpeed(targets.Speed, deltaTime);
         return true;
     }
     std::optional<float> limit = FindSpeedLimit();
     if (limit) targets.Speed = *limit;
     return limit.has_value();
+}
+
+float CityCarControlBehaviour::FindBypassSpeed(float speed, float deltaTime) {
+    switch (_bypass) {
+    case Bypass::BackUp:
+        _bypassTime = IsSomebodyBehind() ? 0 : _bypassTime - deltaTime;
+        if (_bypassTime > 0) return -speed;
+        Begin(Bypass::LetPass);
+        return 0;
+    case Bypass::Retreat: {
+        bool isFree = !IsSomebodyBehind() && _driveThroughObstacleState.HasRoomBehind();
+        _bypassTime = isFree ? _bypassTime - deltaTime : 0;
+        return isFree ? -speed : 0;
+    }
+    case Bypass::LetPass:
+        if (_driveThroughObstacleState.HasOncomingTraffic()) return 0;
+        Begin(Bypass::Drive);
+        if (!_driveThroughObstacleState.Plan()) RetreatFromOtherLane(); // the old way would now cut the corner
+        return 0;
+    case Bypass::Drive: break;
+    }
+    std::optional<float> stopDistance = TrySkipCharacter(false);
+    return stopDistance ? std::min(speed, _config.SkipCharactersSlowDownCurve.At(*stopDistance)) : speed;
 }
 
 std::optional<float> CityCarControlBehaviour::FindSpeedLimit() {

@@ -34,7 +34,13 @@ public:
     bool TryModifyTargets(CarControlTargets& targets, const ICarNpcState& state, float deltaTime) override;
 
 private:
-    void Plan(); // a way past the obstacle, or else a retreat
+    // The way past an obstacle. A driver who stands close behind it first backs up, and lets oncoming cars pass. One who finds no way on
+    // from the other lane retreats.
+    enum class Bypass { BackUp, LetPass, Drive, Retreat };
+
+    void Begin(Bypass phase, float seconds = 0);
+    void RetreatFromOtherLane();
+    float FindBypassSpeed(float speed, float deltaTime);
     bool IsHeldUp() const; // crawling, and not because of a red light
     std::optional<float> FindSpeedLimit();
     // The distance within which to stop for a person, if any. A driver who swings out faces the pavement for a moment, and would block the
@@ -51,11 +57,9 @@ private:
     CarObstacleCaster _carObstacleCaster;
     Uses<TransportService> _transportService;
     float _reverseMotionTimeRemaining = 0; // s of backing away from a wall
-    float _reverseDriveMotionTime = 0; // s of backing up at the start of a bypass
     float _honkTimer = 0; // s
-    float _retreatTime = 0; // s of backing off that remain
-    bool _isRetreating = false; // out of the other lane, because there is no way past the obstacle
-    bool _hasBackedOff = false; // during a bypass; lets oncoming cars pass before it plans a new way
+    Bypass _bypass = Bypass::Drive; // BackUp is chosen on the lane already
+    float _bypassTime = 0; // s of driving backwards that remain
     bool _isSkippingCharacter = false;
 };
 
