@@ -6,32 +6,12 @@
 #include "core/utility/LayerMasks.h"
 #include "core/utility/TransformExtensions.h"
 #include "platform/physics/Physics.h"
+#include "platform/physics/Solids.h"
 #include "units/character/CharacterAnimator.h"
 #include "units/skin/CharacterSkin.h"
 #include "units/skin/CharacterSkinService.h"
 
 namespace Vantor {
-
-template <class T> static T* PopParked(std::vector<Ref<T>>& pool) {
-    if (pool.empty()) return nullptr;
-    T* parked = pool.back().Get();
-    pool.pop_back();
-    parked->SetActive(true);
-    return parked;
-}
-
-// The distance along the ray at which it enters the box; empty if it misses.
-static std::optional<float> DistanceIntoBox(const Ray& ray, const Box& box) {
-    float entry = 0, exit = INFINITY;
-    for (float Vector3::* axis : {&Vector3::x, &Vector3::y, &Vector3::z}) {
-        float offset = box.Center.*axis - ray.From.*axis, half = box.HalfSize.*axis, direction = ray.Direction.*axis;
-        if (direction == 0 && std::abs(offset) > half) return std::nullopt;
-        if (direction == 0) continue;
-        entry = std::max(entry, offset / direction - half / std::abs(direction));
-        exit = std::min(exit, offset / direction + half / std::abs(direction));
-    }
-    return entry <= exit ? std::optional(entry) : std::nullopt;
-}
 
 BotVisualizer::BotVisualizer(const RespectConfig& respectConfig)
     : _respectConfig(respectConfig), _poolParent(Object::Create("BotVisualizer_Pool")) {}
@@ -66,7 +46,7 @@ BotVisualizer::VisualisationContext BotVisualizer::CreateContext(const std::shar
 }
 
 Character& BotVisualizer::TakeCharacter(const BotProfile& profile, const Pose& pose) {
-    if (Character* parked = PopParked(_characterPools[profile.SkinSpec.Gender])) {
+    if (Character* parked = PopSpare(_characterPools[profile.SkinSpec.Gender])) {
         parked->GetObject().SetPose(pose);
         profile.Dress(parked->Skin());
         return *parked;
@@ -78,11 +58,8 @@ Character& BotVisualizer::TakeCharacter(const BotProfile& profile, const Pose& p
 }
 
 BotStatusBar& BotVisualizer::TakeStatusBar(Object& anchor) {
-    if (BotStatusBar* parked = PopParked(_statusBarPool)) {
-        parked->GetObject().SetParent(&anchor, Keep::Local);
-        return *parked;
-    }
-    BotStatusBar& bar = Clone(*Content::Only<BotAssets>().StatusBarPrefab, &anchor);
+    BotStatusBar& bar = PopOrClone(_statusBarPool, *Content::Only<BotAssets>().StatusBarPrefab, anchor);
+    bar.GetObject().SetParent(&anchor, Keep::Local);
     bar.SetInfoMarkActive(false, false);
     return bar;
 }
@@ -104,7 +81,6 @@ void BotVisualizer::ParkSelectionMarker(VisualisationContext& context) {
 void BotVisualizer::Stop(BotHandle handle) {
     if (!_visualisationContexts.Contains(handle)) return;
     VisualisationContext context = _visualisationContexts.Take(handle);
-    context.StatusBar->SetInfoMarkActive(false, false);
     context.StatusBar->GetObject().SetParent(_poolParent.Get(), Keep::Local);
     context.StatusBar->SetActive(false);
     _statusBarPool.push_back(context.StatusBar);
@@ -127,15 +103,16 @@ void BotVisualizer::GetCharacters(std::vector<Character*>& buffer) const {
 }
 
 std::shared_ptr<const BotProfile> BotVisualizer::RaycastSelectionAllowedBot(const Ray& ray) const {
-    constexpr Box characterLocalBounds{{0, 1.3f, 0}, {0.325f, 1.3f, 0.325f}};
+    constexpr Vector3 middle(0, 1.3f, 0);
+    constexpr BoxSolid bounds{{0.325f, 1.3f, 0.325f}};
     std::shared_ptr<const BotProfile> profile;
     float nearest = INFINITY;
     for (const auto& [handle, context] : _visualisationContexts) {
         if (!context.SelectionMarker) continue;
         const Object& body = context.Character->GetObject();
         Ray local = InverseTransformRay(body, ray);
-        std::optional<float> entry = DistanceIntoBox(local, characterLocalBounds);
-        float distance = entry ? Distance(ray.From, body.PointToWorld(local.From + local.Direction * *entry)) : INFINITY;
+        std::optional<Impact> impact = bounds.CastRay(local.From - middle, local.Direction, INFINITY);
+        float distance = impact ? Distance(ray.From, body.PointToWorld(local.From + local.Direction * impact->Distance)) : INFINITY;
         if (distance >= nearest) continue;
         nearest = distance;
         profile = context.Profile;
