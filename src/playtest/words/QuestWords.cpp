@@ -9,6 +9,7 @@
 #include "quests/phone/UIPhoneMessageView.h"
 #include "story/QuestLineProvider.h"
 #include "ui/root/UISystem.h"
+#include "ui/widgets/TouchPlace.h"
 
 namespace Vantor {
 
@@ -60,6 +61,8 @@ void AddQuestWords() {
     AddLineFact("quest.title", [](Line) -> Fact { return OrNone(MainQuestRow().Header().Title()); });
     AddLineFact("quest.isShown", [](Line) -> Fact { return MainQuestRow().Alpha() > 0; });
     AddLineFact("phone.isOn", [](Line) -> Fact { return UISystem::Get<UIPhoneMessageView>().InUse.Any(); });
+    AddLineFact(
+        "phone.isSeen", [](Line) -> Fact { return FindTouchPlace(UISystem::Get<UIPhoneMessageView>().Button().GetObject()).has_value(); });
 }
 
 } // namespace Vantor
