@@ -2,11 +2,11 @@
 
 #include "core/services/Services.h"
 #include "platform/time/Clock.h"
-#include "player/hub/Player.h"
 #include "ui/overheads/OverheadWidgets.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
 #include "units/character/CharacterAnimator.h"
+#include "units/character/Player.h"
 #include "world/sound/SoundService.h"
 
 #include <algorithm>

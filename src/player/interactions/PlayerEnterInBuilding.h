@@ -2,6 +2,7 @@
 
 #include "core/services/Services.h"
 #include "player/hub/PlayerSkillBlocker.h"
+#include "world/buildings/DoorEntrance.h"
 
 #include <vector>
 
