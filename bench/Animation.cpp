@@ -1,5 +1,5 @@
 #include "platform/animation/Animator.h"
-#include "platform/base/PoolUse.h"
+#include "platform/base/Memory.h"
 #include "platform/data/Content.h"
 #include "platform/time/Clock.h"
 #include "playtest/Kinds.h"
@@ -26,9 +26,9 @@ static void Walkers(benchmark::State& state) {
         Animator::AdvanceAll(AnimationClock::Frame, 1 / 60.0f);
     };
     for (int i = 0; i < 10; ++i) frame();
-    size_t before = PoolGrowth();
+    size_t before = MemoryTaken();
     for (auto _ : state) frame();
-    state.counters["growth"] = benchmark::Counter(double(PoolGrowth() - before), benchmark::Counter::kAvgIterations);
+    state.counters["growth"] = benchmark::Counter(double(MemoryTaken() - before), benchmark::Counter::kAvgIterations);
     for (Object* person : people) person->DestroyNow();
 }
 

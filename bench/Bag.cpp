@@ -1,7 +1,7 @@
 #include "City.h"
 #include "inventory/InventoryService.h"
 #include "inventory/screen/InventoryPresenter.h"
-#include "platform/base/PoolUse.h"
+#include "platform/base/Memory.h"
 
 #include <benchmark/benchmark.h>
 
@@ -14,12 +14,12 @@ static void FrameOfTheBag(benchmark::State& state) {
     while (inventory.HasEmptyInventorySlots()) inventory.AddWeapon({"weapon_smg", 0, 7, 0, Rarity::Rare});
     inventory.ShowInventory();
     for (int i = 0; i < 120; ++i) App::RunFrame();
-    size_t before = PoolGrowth();
+    size_t before = MemoryTaken();
     for (auto _ : state) {
         if (state.range(0)) inventory.GetPresenter().RefreshInventory();
         App::RunFrame();
     }
-    state.counters["growth"] = benchmark::Counter(static_cast<double>(PoolGrowth() - before), benchmark::Counter::kAvgIterations);
+    state.counters["growth"] = benchmark::Counter(static_cast<double>(MemoryTaken() - before), benchmark::Counter::kAvgIterations);
 }
 
 BENCHMARK(FrameOfTheBag)->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);

@@ -1,7 +1,7 @@
 #include "City.h"
 #include "Timing.h"
 #include "Yard.h"
-#include "platform/base/PoolUse.h"
+#include "platform/base/Memory.h"
 #include "transport/service/TransportService.h"
 #include "vehicles/drive/CarController.h"
 
@@ -46,9 +46,9 @@ void DrivingCars(benchmark::State& state) {
             cars.SetControls(*fleet.emplace_back(&cars.InstantiateTransport({&Content::Get<Car>("car_small"), place})), driver, true);
         }
         MicrosecondsPerFrame(FramesOfATurn, App::RunFrame); // until they are under way
-        size_t before = PoolGrowth();
+        size_t before = MemoryTaken();
         double frame = MicrosecondsPerFrame(FramesOfATurn, App::RunFrame);
-        if (count == many) allocated += PoolGrowth() - before;
+        if (count == many) allocated += MemoryTaken() - before;
         for (Car* car : fleet) cars.DestroyCar(*car);
         App::RunFrame();
         return frame;

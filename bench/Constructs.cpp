@@ -8,7 +8,7 @@
 #include "construction/orders/StashOrderBehaviour.h"
 #include "core/time/SystemClock.h"
 #include "hud/input/StickFinger.h"
-#include "platform/base/PoolUse.h"
+#include "platform/base/Memory.h"
 #include "player/hub/PlayerService.h"
 
 #include <benchmark/benchmark.h>
@@ -65,9 +65,9 @@ static void ThirtyWorkingBenches(benchmark::State& state) {
             if (hasBenches) benches = StartThirtyBenches();
             MicrosecondsPerFrame(160, frame);
             std::function<void()> measured = [&] {
-                size_t before = PoolGrowth();
+                size_t before = MemoryTaken();
                 frame();
-                (hasBenches ? quietWith : quietWithout) += PoolGrowth() == before;
+                (hasBenches ? quietWith : quietWithout) += MemoryTaken() == before;
             };
             double& best = hasBenches ? with : without;
             best = std::min(best, MicrosecondsPerFrame(frames, measured));

@@ -1,6 +1,6 @@
 #include "City.h"
 #include "construction/farming/FarmService.h"
-#include "platform/base/PoolUse.h"
+#include "platform/base/Memory.h"
 #include "player/hub/PlayerService.h"
 #include "units/model/FarmUnitView.h"
 
@@ -12,9 +12,9 @@ template <class F> static void MeasureInThePark(benchmark::State& state, F work)
     City city;
     Services::Get<PlayerService>().Teleport({-46, 0, -42.6f}, AngleAxis(180, WorldUp)); // before a steel case that the bat cannot break
     for (int i = 0; i < 600; ++i) App::RunFrame();
-    size_t before = PoolGrowth();
+    size_t before = MemoryTaken();
     for (auto _ : state) work();
-    state.counters["growth"] = benchmark::Counter(static_cast<double>(PoolGrowth() - before), benchmark::Counter::kAvgIterations);
+    state.counters["growth"] = benchmark::Counter(static_cast<double>(MemoryTaken() - before), benchmark::Counter::kAvgIterations);
 }
 
 // The yardstick for the two below.

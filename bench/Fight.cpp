@@ -5,7 +5,7 @@
 #include "bandits/spawning/BanditFactory.h"
 #include "combat/hazards/HazardService.h"
 #include "combat/projectiles/ProjectileService.h"
-#include "platform/base/PoolUse.h"
+#include "platform/base/Memory.h"
 #include "playtest/words/PlayerWords.h"
 #include "units/character/Player.h"
 #include "units/model/CharacterUnitService.h"
@@ -57,14 +57,14 @@ static void FrameOfAFight(benchmark::State& state) {
         App::RunFrame();
     };
     for (int i = 0; i < 600; ++i) frame(); // fills the pools
-    size_t before = PoolGrowth(), inLibrary = 0;
+    size_t before = MemoryTaken(), inLibrary = 0;
     Compare(state, frame, [&] {
-        inLibrary -= PoolGrowth();
+        inLibrary -= MemoryTaken();
         library.Step();
-        inLibrary += PoolGrowth();
+        inLibrary += MemoryTaken();
     });
     state.counters["growth"] =
-        benchmark::Counter(static_cast<double>(PoolGrowth() - before - inLibrary), benchmark::Counter::kAvgIterations);
+        benchmark::Counter(static_cast<double>(MemoryTaken() - before - inLibrary), benchmark::Counter::kAvgIterations);
 }
 
 BENCHMARK(FrameOfAFight)

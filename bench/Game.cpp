@@ -2,7 +2,7 @@
 #include "Timing.h"
 #include "Yard.h"
 #include "hud/input/StickFinger.h"
-#include "platform/base/PoolUse.h"
+#include "platform/base/Memory.h"
 #include "platform/physics/Collider.h"
 #include "playtest/words/PlayerWords.h"
 
@@ -22,9 +22,9 @@ static void StartOfTheGame(benchmark::State& state, const char* save) {
 static void FrameOfTheCity(benchmark::State& state) {
     City city;
     for (int i = 0; i < 600; ++i) App::RunFrame();
-    size_t before = PoolGrowth();
+    size_t before = MemoryTaken();
     for (auto _ : state) App::RunFrame();
-    state.counters["growth"] = benchmark::Counter(static_cast<double>(PoolGrowth() - before), benchmark::Counter::kAvgIterations);
+    state.counters["growth"] = benchmark::Counter(static_cast<double>(MemoryTaken() - before), benchmark::Counter::kAvgIterations);
 }
 
 // The city's colliders and one running body, in the physics library alone.

@@ -5,7 +5,7 @@
 #include "hud/input/StickFinger.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "navigation/guidance/NavigationLayerSwitcher.h"
-#include "platform/base/PoolUse.h"
+#include "platform/base/Memory.h"
 #include "platform/ui/DrawList.h"
 #include "playtest/words/PlayerWords.h"
 #include "ui/root/UISystem.h"
@@ -50,9 +50,9 @@ FrameCost CostOfTheCity(bool withHud) {
     };
     FrameCost cost;
     MicrosecondsPerFrame(1200, frame);
-    size_t before = PoolGrowth();
+    size_t before = MemoryTaken();
     MicrosecondsPerFrame(600, frame);
-    cost.Allocations = PoolGrowth() - before;
+    cost.Allocations = MemoryTaken() - before;
 
     StickFinger finger;
     float angle = 0;

@@ -3,7 +3,7 @@
 #include "Yard.h"
 #include "core/persistence/ResourceService.h"
 #include "economy/collectables/CollectablesService.h"
-#include "platform/base/PoolUse.h"
+#include "platform/base/Memory.h"
 #include "playtest/words/PlayerWords.h"
 
 #include <benchmark/benchmark.h>
@@ -32,9 +32,9 @@ void ItemsInFlight(benchmark::State& state) {
                 {-84, 1, 20 + 3.0f * static_cast<float>(heap)}, Reward::CreateWithResource(ResourceType::Plank, 30), 0);
         measure("thrown");
         MicrosecondsPerFrame(30, App::RunFrame);
-        size_t before = PoolGrowth();
+        size_t before = MemoryTaken();
         measure("hanging");
-        state.counters["growth_hanging"] = static_cast<double>(PoolGrowth() - before) / 70;
+        state.counters["growth_hanging"] = static_cast<double>(MemoryTaken() - before) / 70;
         MicrosecondsPerFrame(760, App::RunFrame); // the pull begins after 15.3 s
         measure("pulled");
         while (items.ItemCount() > lyingAbout) App::RunFrame();

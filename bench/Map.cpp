@@ -2,7 +2,7 @@
 #include "Timing.h"
 #include "navigation/guidance/NavigationLayerSwitcher.h"
 #include "navigation/guidance/NavigationService.h"
-#include "platform/base/PoolUse.h"
+#include "platform/base/Memory.h"
 #include "platform/ui/DrawList.h"
 #include "player/hub/PlayerService.h"
 #include "quests/map/MapService.h"
@@ -28,9 +28,9 @@ static void WorldMap(benchmark::State& state) {
     };
     auto measure = [&](const std::string& name, const std::function<void()>& work) {
         MicrosecondsPerFrame(300, work);
-        size_t before = PoolGrowth();
+        size_t before = MemoryTaken();
         double spent = MicrosecondsPerFrame(600, work);
-        auto made = double(PoolGrowth() - before);
+        auto made = double(MemoryTaken() - before);
         state.counters[name + "_us"] = spent;
         state.counters[name + "_allocations"] = made;
     };

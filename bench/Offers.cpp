@@ -5,7 +5,7 @@
 #include "construction/home/HomeService.h"
 #include "economy/world_items/GoldBatService.h"
 #include "economy/world_items/RewardOfferServices.h"
-#include "platform/base/PoolUse.h"
+#include "platform/base/Memory.h"
 #include "player/hub/PlayerService.h"
 #include "quests/world/MotorbikeRewardedService.h"
 
@@ -31,9 +31,9 @@ static void HousesAndOffers(benchmark::State& state) {
         locks.OnUpdate();
         for (auto [service, id] : offers) service.OnUpdate();
     };
-    size_t before = PoolGrowth();
+    size_t before = MemoryTaken();
     double spent = MicrosecondsPerFrame(10000, hooks);
-    state.counters["growth"] = static_cast<double>(PoolGrowth() - before);
+    state.counters["growth"] = static_cast<double>(MemoryTaken() - before);
     state.counters["offered"] =
         static_cast<double>(std::ranges::count_if(offers, [](auto& one) { return one.first.IsOffered(one.second); }));
     state.counters["of_yardstick"] = spent / MicrosecondsPerFrame(300, [&] { library.Step(); });

@@ -1,5 +1,5 @@
 // What the tree of objects costs: frames, moves, copies, searches. Compare within one run.
-#include "platform/base/PoolUse.h"
+#include "platform/base/Memory.h"
 #include "platform/base/Reset.h"
 #include "platform/data/Describe.h"
 #include "platform/frame/Frame.h"
@@ -57,9 +57,9 @@ template <class T> void AddMany(int64_t count) {
 template <class T> void Frame(benchmark::State& state) {
     World world;
     AddMany<T>(state.range(0));
-    size_t before = PoolGrowth();
+    size_t before = MemoryTaken();
     for (auto _ : state) App::RunFrame();
-    state.counters["growth"] = static_cast<double>(PoolGrowth() - before);
+    state.counters["growth"] = static_cast<double>(MemoryTaken() - before);
 }
 
 BENCHMARK(Frame<Plain>)->Arg(0)->Arg(20000);

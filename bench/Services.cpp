@@ -1,6 +1,6 @@
 #include "core/services/Services.h"
 #include "core/services/Hooks.h"
-#include "platform/base/PoolUse.h"
+#include "platform/base/Memory.h"
 
 #include <benchmark/benchmark.h>
 
@@ -41,13 +41,13 @@ void RegisterLevel() {
 
 void FrameOf170Services(benchmark::State& state) {
     RegisterLevel();
-    size_t before = PoolGrowth();
+    size_t before = MemoryTaken();
     for (auto _ : state) {
         Services::FixedUpdate(ServiceLifetime::Gameplay);
         Services::Update(ServiceLifetime::Gameplay);
         Services::LateUpdate(ServiceLifetime::Gameplay);
     }
-    state.counters["growth"] = static_cast<double>(PoolGrowth() - before);
+    state.counters["growth"] = static_cast<double>(MemoryTaken() - before);
     Services::Clear();
 }
 

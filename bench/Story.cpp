@@ -2,7 +2,7 @@
 // yard in the physics library alone. It is timed every five seconds of the game, because the machine's load changes during the run.
 #include "Timing.h"
 #include "Yard.h"
-#include "platform/base/PoolUse.h"
+#include "platform/base/Memory.h"
 #include "platform/base/Text.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/MeteredRun.h"
@@ -29,13 +29,13 @@ class StoryMeter final : public IFrameMeter {
 public:
     void Resume() override {
         if (_seconds == 0) _start = ProcessorSeconds();
-        _allocated -= PoolGrowth();
+        _allocated -= MemoryTaken();
         _seconds -= Seconds();
     }
 
     void Pause() override {
         _seconds += Seconds();
-        _allocated += PoolGrowth();
+        _allocated += MemoryTaken();
     }
 
     void EndFrame(FrameKind kind) override {
@@ -71,9 +71,9 @@ public:
         state.counters["frames"] = count;
         state.counters["mean_us"] = std::accumulate(_frames.begin(), _frames.end(), 0.0) / count;
         state.counters["mean"] = sums.back() / count;
-        state.counters["busiest_minute"] = minuteFrom(busiest); // the goal: below 1.2
-        state.counters["999th"] = costs[worst[costs.size() / 1000]]; // the goal: below 4
-        state.counters["worst"] = costs[worst.front()]; // the goal: below 12
+        state.counters["busiest_minute"] = minuteFrom(busiest); // the goal: below 1.1
+        state.counters["999th"] = costs[worst[costs.size() / 1000]]; // the goal: below 3
+        state.counters["worst"] = costs[worst.front()]; // the goal: below 10
         state.counters["spawning"] = _spawning;
         state.counters["reporting"] = _reporting; // the only frames besides the spawning ones that may allocate
         state.counters["steady_allocating"] = _steadyAllocating; // the goal: 0
@@ -111,7 +111,7 @@ void WholeStory(benchmark::State& state) {
     rusage usage{};
     getrusage(RUSAGE_SELF, &usage);
     meter.Report(state);
-    state.counters["peak_MB"] = static_cast<double>(usage.ru_maxrss) / 1000; // with the yard and the measurements; the goal: below 100
+    state.counters["peak_MB"] = static_cast<double>(usage.ru_maxrss) / 1000; // with the yard and the measurements; the goal: below 95
 }
 
 } // namespace

@@ -4,7 +4,7 @@
 #include "city_life/population/TrafficTransportService.h"
 #include "navigation/guidance/NavigationLayerSwitcher.h"
 #include "navigation/routes/RoadNavigationService.h"
-#include "platform/base/PoolUse.h"
+#include "platform/base/Memory.h"
 #include "playtest/words/PlayerWords.h"
 
 #include <benchmark/benchmark.h>
@@ -31,9 +31,9 @@ static void FrameOnMainStreet(benchmark::State& state) {
     LibraryYard library;
     auto frame = [&] {
         uint64_t before = population();
-        size_t allocated = PoolGrowth();
+        size_t allocated = MemoryTaken();
         App::RunFrame();
-        allocating += PoolGrowth() != allocated && population() == before;
+        allocating += MemoryTaken() != allocated && population() == before;
         people += static_cast<double>(citizens.size());
         traffic += static_cast<double>(cars.size());
     };

@@ -1,4 +1,4 @@
-#include "platform/base/PoolUse.h"
+#include "platform/base/Memory.h"
 #include "platform/frame/Frame.h"
 #include "platform/time/TimeWork.h"
 #include "platform/time/Tween.h"
@@ -59,9 +59,9 @@ void Frame(benchmark::State& state, Load load) {
     for (int i = 0; i < load.Tweens; ++i) To(crowd, &Crowd::Value, &Crowd::SetValue, 1, 1e6f).With(static_cast<Ease>(i % 31));
     for (int i = 0; i < 10; ++i) RunTime();
 
-    size_t before = PoolGrowth();
+    size_t before = MemoryTaken();
     for (auto _ : state) RunTime();
-    state.counters["growth"] = static_cast<double>(PoolGrowth() - before);
+    state.counters["growth"] = static_cast<double>(MemoryTaken() - before);
 }
 
 void WakeUps(benchmark::State& state) { // 2,000 of them in one frame

@@ -1,4 +1,4 @@
-#include "platform/base/PoolUse.h"
+#include "platform/base/Memory.h"
 #include "platform/base/Text.h"
 #include "platform/frame/Frame.h"
 #include "platform/ui/DrawList.h"
@@ -67,9 +67,9 @@ private:
 
 template <class F> void Measure(benchmark::State& state, F frame) {
     for (int i = 0; i < 100; ++i) frame(); // every digit has been painted
-    size_t before = PoolGrowth();
+    size_t before = MemoryTaken();
     for (auto _ : state) frame();
-    state.counters["growth"] = benchmark::Counter(double(PoolGrowth() - before), benchmark::Counter::kAvgIterations);
+    state.counters["growth"] = benchmark::Counter(double(MemoryTaken() - before), benchmark::Counter::kAvgIterations);
 }
 
 void Frame(benchmark::State& state) { // elements that change, elements that don't

@@ -1,4 +1,4 @@
-#include "platform/base/PoolUse.h"
+#include "platform/base/Memory.h"
 #include "platform/data/Content.h"
 #include "platform/frame/Frame.h"
 #include "platform/time/Clock.h"
@@ -50,9 +50,9 @@ static void FrameOfPeople(benchmark::State& state, bool haveFallen) {
     if (haveFallen)
         for (Citizen* person : people) person->Skin().ToRagdoll({0, 1, 5});
     for (int i = 0; i < 30; ++i) App::RunFrame();
-    size_t before = PoolGrowth();
+    size_t before = MemoryTaken();
     for (auto _ : state) App::RunFrame();
-    state.counters["growth"] = benchmark::Counter(double(PoolGrowth() - before), benchmark::Counter::kAvgIterations);
+    state.counters["growth"] = benchmark::Counter(double(MemoryTaken() - before), benchmark::Counter::kAvgIterations);
     for (Citizen* person : people) Remove(*person);
 }
 

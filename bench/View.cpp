@@ -1,7 +1,7 @@
 #include "City.h"
 #include "app/quality/QualityService.h"
 #include "cameras/rig/CameraMover.h"
-#include "platform/base/PoolUse.h"
+#include "platform/base/Memory.h"
 #include "platform/device/Window.h"
 #include "platform/view/Environment.h"
 #include "platform/view/drawing/Graphics.h"
@@ -80,9 +80,9 @@ void DrawCity(benchmark::State& state) {
     double filling = 0, drawing = 0;
     size_t asked = 0;
     for (auto _ : state) {
-        size_t before = PoolGrowth();
+        size_t before = MemoryTaken();
         double seconds = Seconds(DrawScreen);
-        asked += PoolGrowth() - before;
+        asked += MemoryTaken() - before;
         state.SetIterationTime(seconds);
         drawing += seconds;
         filling += Seconds([&] { fill.Draw(); });

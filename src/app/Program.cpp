@@ -44,6 +44,7 @@
 
 #include <csignal>
 #include <cstdio>
+#include <malloc.h>
 #include <random>
 #include <unistd.h>
 
@@ -137,6 +138,8 @@ bool KeepPicture(const std::filesystem::path& file) {
 
 int RunProgram(Options options, IProgramDriver& driver, SceneRule levelRules) {
     EndOnSignals();
+    mallopt(M_TOP_PAD, 8 << 20); // steps so large that the heap grows only while something appears, and no steady frame waits for it
+    mallopt(M_MMAP_MAX, 0); // large blocks come from it, too
     bool isShown = OpenScreen(options);
     if (!isShown) Clock::UseFixedDelta(1 / float(options.FramesPerSecond));
     if (!isShown && !options.IsHeadless) driver.TakeOver(options);

@@ -10,7 +10,7 @@
 #include "hud/feedback/UIResourceCountersPanel.h"
 #include "hud/feedback/UIResourceFeedback.h"
 #include "hud/feedback/UIResourcesSplitter.h"
-#include "platform/base/PoolUse.h"
+#include "platform/base/Memory.h"
 #include "support/PlayerStage.h"
 #include "ui/root/UISystem.h"
 #include "world/districts/DistrictService.h"
@@ -190,9 +190,9 @@ TEST_F(Counters, CostNoMemoryWhileNothingChanges) {
     for (ResourceType type : {Dollar, Plank, Screw}) Wallet().Add(type, 5);
     UISystem::Get<UIResourceFeedback>().SetAllowHide(false);
     Run(10); // the wind gets up in the ninth second
-    size_t before = PoolGrowth();
+    size_t before = MemoryTaken();
     Run(1);
-    EXPECT_EQ(PoolGrowth(), before);
+    EXPECT_EQ(MemoryTaken(), before);
 }
 
 TEST_F(Counters, ThePanelShowsSavedDollarsAndCapturedRespect) {

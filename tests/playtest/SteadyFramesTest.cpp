@@ -1,4 +1,4 @@
-#include "platform/base/PoolUse.h"
+#include "platform/base/Memory.h"
 #include "playtest/runner/MeteredRun.h"
 #include "playtest/runner/ScriptRunner.h"
 
@@ -18,9 +18,9 @@ struct SceneMeter final : IFrameMeter {
         int Steady = 0, Allocating = 0;
     };
 
-    void Resume() override { _before = PoolGrowth(); }
+    void Resume() override { _before = MemoryTaken(); }
 
-    void Pause() override { _hasAllocated |= PoolGrowth() != _before; }
+    void Pause() override { _hasAllocated |= MemoryTaken() != _before; }
 
     void EndFrame(FrameKind kind) override {
         bool hasAllocated = std::exchange(_hasAllocated, false);
@@ -37,7 +37,7 @@ private:
     bool _hasAllocated = false;
 };
 
-// To find what allocates, break where BlockPool::Take counts its growth.
+// To find what allocates, run the script in heaptrack.
 TEST(SteadyFramesTest, FramesInWhichNothingSpawnsAllocateNothing) {
     SceneMeter meter;
     ScriptRunner::AddAction("measure", [&](const std::string& scene) { meter.Scene = scene; });
@@ -45,7 +45,7 @@ TEST(SteadyFramesTest, FramesInWhichNothingSpawnsAllocateNothing) {
     EXPECT_EQ(meter.Counts.size(), 5u);
     for (const auto& [scene, count] : meter.Counts) {
         EXPECT_GT(count.Steady, 300) << scene;
-        EXPECT_LT(count.Allocating, count.Steady / 100) << scene; // a peak that was never reached before may grow the pool now and then
+        EXPECT_LT(count.Allocating, count.Steady / 10) << scene; // now and then more things touch each other than ever before
     }
 }
 

@@ -4,7 +4,7 @@
 #include "hud/tutorials/TapTutorial.h"
 #include "navigation/guidance/NavigationLayerSwitcher.h"
 #include "online/Online.h"
-#include "platform/base/PoolUse.h"
+#include "platform/base/Memory.h"
 #include "platform/data/Describe.h"
 #include "quests/hud/QuestListViewPresenter.h"
 #include "quests/hud/QuestViewPresenter.h"
@@ -425,9 +425,9 @@ TEST_F(QuestRunnerTest, ARowWithACounterAndARunningTimerAllocatesNothing) {
         }
     };
     tick(5);
-    size_t before = PoolGrowth();
+    size_t before = MemoryTaken();
     tick(300);
-    EXPECT_EQ(PoolGrowth(), before);
+    EXPECT_EQ(MemoryTaken(), before);
 }
 
 TEST_F(QuestRunnerTest, TheCardAndTheFlyingHeaderEndTheirAnimationsWhereTheyBelong) {

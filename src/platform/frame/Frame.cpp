@@ -3,7 +3,6 @@
 #include "platform/animation/Animator.h"
 #include "platform/animation/LimbRig.h"
 #include "platform/animation/Timeline.h"
-#include "platform/base/BlockPool.h"
 #include "platform/base/Log.h"
 #include "platform/base/Reset.h"
 #include "platform/device/Input.h"
@@ -99,7 +98,6 @@ static void FreeEndedLevel() {
 }
 
 void App::RunFrame() {
-    uint64_t spawns = Slots::Spawns();
     TimeWork::BeginFrame();
     Do(ReadWindow);
     Do(Input::TakeSnapshot);
@@ -130,7 +128,6 @@ void App::RunFrame() {
 
     TimeWork::RunEndOfFrameRoutines();
     FreeEnded();
-    if (Slots::Spawns() != spawns) BlockPool::StockUp();
 }
 
 void App::Pause(bool paused) { Lifecycle::Run(HasPause, paused); }

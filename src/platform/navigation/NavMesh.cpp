@@ -1,6 +1,5 @@
 #include "platform/navigation/NavMesh.h"
 
-#include "platform/base/BlockPool.h"
 #include "platform/base/Log.h"
 #include "platform/math/Bounds.h"
 
@@ -20,13 +19,6 @@
 namespace Vantor::Platform {
 
 namespace {
-
-// A tile is made anew whenever an obstacle comes or goes, each time in another size. It gets a block that suits nearly every tile, so that
-// it finds the one that it has just given back.
-constexpr size_t TileBlock = 4096;
-constinit size_t smallestBlock = 0;
-[[maybe_unused]] const bool usesBlockPool =
-    (dtAllocSetCustom([](size_t size, dtAllocHint) { return BlockPool::Take(std::max(size, smallestBlock)); }, BlockPool::GiveBack), true);
 
 constexpr int MostPolygonsOfWay = 4096, SearchNodes = 16384;
 constexpr float PolygonsOff = 1.5f; // m that polygons may lie above or below the true ground on hills
@@ -239,10 +231,7 @@ void NavMesh::RenewTile(size_t index) {
     make.ch = settings.CellHeight;
     unsigned char* data = nullptr;
     int size = 0;
-    smallestBlock = TileBlock;
-    bool isMade = dtCreateNavMeshData(&make, &data, &size);
-    smallestBlock = 0;
-    Check(isMade, "a tile");
+    Check(dtCreateNavMeshData(&make, &data, &size), "a tile");
     if (dtStatusFailed(_polygons->addTile(data, size, DT_TILE_FREE_DATA, 0, &_made[index]))) {
         dtFree(data);
         Check(false, "its tiles");

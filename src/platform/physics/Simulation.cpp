@@ -1,6 +1,5 @@
 #include "platform/physics/Simulation.h"
 
-#include "platform/base/BlockPool.h"
 #include "platform/physics/CapsuleOnBox.h"
 
 #include <BulletCollision/CollisionDispatch/btCompoundCompoundCollisionAlgorithm.h>
@@ -14,10 +13,7 @@ namespace Vantor::Platform {
 
 namespace {
 
-// The library allocates whenever a shape joins the world or two compound shapes meet. This must be set before its first allocation.
-[[maybe_unused]] const bool usesBlockPool = (btAlignedAllocSetCustom(BlockPool::Take, BlockPool::GiveBack), true);
-
-// The pairs that fit into the library's own pools. Further ones come from the block pool.
+// The pairs that fit into the library's own pools. Further ones come from the heap.
 constexpr int PairsAtOnce = 512;
 
 btDefaultCollisionConstructionInfo Sizes() {

@@ -1,4 +1,3 @@
-#include "platform/base/BlockPool.h"
 #include "platform/base/Log.h"
 #include "platform/time/Scheduler.h"
 
@@ -59,13 +58,13 @@ void Undo::Now() {
 static std::span<const std::byte> MemoryOf(const Owner* owner) {
     if (!owner || typeid(*owner) == typeid(Owner)) return {};
     const void* begin = dynamic_cast<const void*>(owner); // an owner that ends before its destructor was allocated by new
-    return {static_cast<const std::byte*>(begin), BlockPool::SizeOf(begin)};
+    return {static_cast<const std::byte*>(begin), malloc_usable_size(const_cast<void*>(begin))};
 }
 
 static std::span<const std::byte> MemoryOf(const RoutineState& state) {
     if (!state.Coroutine) return {};
     const void* begin = state.Coroutine.address();
-    return {static_cast<const std::byte*>(begin), BlockPool::SizeOf(begin)};
+    return {static_cast<const std::byte*>(begin), malloc_usable_size(const_cast<void*>(begin))};
 }
 
 static bool Holds(std::span<const std::byte> memory, const Undo& undo) {

@@ -5,7 +5,7 @@
 #include "core/utility/LayerMasks.h"
 #include "core/utility/StringExt.h"
 #include "economy/progression/DistrictUnlockService.h"
-#include "platform/base/PoolUse.h"
+#include "platform/base/Memory.h"
 #include "platform/base/Random.h"
 #include "platform/navigation/Navigation.h"
 #include "platform/scene/Scenes.h"
@@ -20,7 +20,6 @@
 #include "units/character/Player.h"
 #include "world/streaming/WorldPreprocessConfig.h"
 
-#include <malloc.h>
 #include <set>
 
 namespace Vantor {
@@ -29,11 +28,7 @@ namespace {
 
 Vector3 PlayerPosition() { return Services::Get<PlayerService>().Player().GetObject().Position(); }
 
-// In MB. The heap's large blocks are mapped one by one, and counted separately.
-double UsedMemory() {
-    struct mallinfo2 heap = mallinfo2();
-    return static_cast<double>(heap.uordblks + heap.hblkhd - UnusedPoolBytes()) / 1e6;
-}
+double UsedMemory() { return static_cast<double>(MemoryInUse()) / 1e6; } // in MB
 
 // A hash of every object's exact pose. Two runs that end in the same state give the same text.
 std::string HashOfWorld() {

@@ -3,7 +3,6 @@
 #include "core/logging/Logger.h"
 #include "core/services/ServicesInitter.h"
 #include "core/time/GameTimeService.h"
-#include "platform/base/BlockPool.h"
 #include "platform/data/Content.h"
 #include "world/levels/AppScenes.h"
 #include "world/streaming/WorldPreprocessConfig.h"
@@ -35,7 +34,6 @@ void SceneLoadHelper::FinalizeLoading(int levelIndex) {
     if (initters.empty()) throw InvalidData(main.Path() + " has no GameplayServicesInitter");
     Services::Get<GameTimeService>().ResetTimeScale();
     initters.front()->Run();
-    BlockPool::PageIn(); // behind the black screen
 }
 
 // The parts are read in parallel and opened in order.

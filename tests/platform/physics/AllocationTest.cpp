@@ -1,5 +1,5 @@
 #include "Yard.h"
-#include "platform/base/PoolUse.h"
+#include "platform/base/Memory.h"
 
 using namespace Vantor::Platform;
 
@@ -31,9 +31,9 @@ TEST_F(PhysicsAllocationTest, ASteadyStepAllocatesNothing) {
         App::RunFrame();
     };
     for (int i = 0; i < 240; ++i) step(i); // twice round
-    size_t before = PoolGrowth();
+    size_t before = MemoryTaken();
     for (int i = 0; i < 120; ++i) step(i);
-    EXPECT_EQ(PoolGrowth() - before, 0);
+    EXPECT_EQ(MemoryTaken() - before, 0);
 }
 
 } // namespace

@@ -1,5 +1,5 @@
 #include "platform/frame/Frame.h"
-#include "platform/base/PoolUse.h"
+#include "platform/base/Memory.h"
 #include "platform/time/Task.h"
 #include "platform/time/Tween.h"
 
@@ -82,9 +82,9 @@ TEST_F(FrameTest, WhatWaitsOrMovesAsksForNoMemory) {
     }
     Thing.Order.reserve(1000);
     for (int i = 0; i < 10; ++i) App::RunFrame();
-    size_t before = PoolGrowth();
+    size_t before = MemoryTaken();
     for (int i = 0; i < 100; ++i) App::RunFrame();
-    EXPECT_EQ(PoolGrowth(), before);
+    EXPECT_EQ(MemoryTaken(), before);
 }
 
 } // namespace

@@ -1,5 +1,5 @@
 #include "CanvasStage.h"
-#include "platform/base/PoolUse.h"
+#include "platform/base/Memory.h"
 
 #include "platform/device/Input.h"
 #include "platform/ui/Controls.h"
@@ -39,9 +39,9 @@ TEST(UiAllocationTest, ATimerABarAndAScrolledListCostNoMemory) {
         UpdateDrawLists();
     };
     for (int i = 0; i < 200; ++i) frame();
-    size_t before = PoolGrowth();
+    size_t before = MemoryTaken();
     for (int i = 0; i < 100; ++i) frame();
-    EXPECT_EQ(PoolGrowth(), before);
+    EXPECT_EQ(MemoryTaken(), before);
 }
 
 } // namespace
