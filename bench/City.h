@@ -2,7 +2,7 @@
 
 #include "core/utility/Layers.h"
 #include "platform/base/Reset.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/data/Files.h"
 #include "platform/frame/Frame.h"
 #include "platform/scene/Scenes.h"

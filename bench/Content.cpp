@@ -1,4 +1,4 @@
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 
 #include "platform/base/Reset.h"
 #include "platform/base/Text.h"

@@ -1,7 +1,8 @@
 #include "platform/base/Memory.h"
 #include "platform/frame/Frame.h"
 #include "platform/time/TimeWork.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
+#include "platform/tweens/TweenList.h"
 
 #include <benchmark/benchmark.h>
 
@@ -38,7 +39,7 @@ Routine Ask() {
 void RunTime() {
     TimeWork::BeginFrame();
     while (TimeWork::TakeStep()) TimeWork::RunStepRoutines();
-    TimeWork::RunTweens();
+    tweens.Run();
     TimeWork::RunRoutines();
     TimeWork::RunTasks();
     TimeWork::RunEndOfFrameRoutines();
@@ -85,7 +86,7 @@ void StartAndKillTween(benchmark::State& state) {
     Crowd crowd;
     for (auto _ : state) {
         for (int i = 0; i < 100; ++i) To(crowd, &Crowd::Value, &Crowd::SetValue, 1, 1).Kill();
-        TimeWork::RunTweens();
+        tweens.Run();
     }
     state.SetItemsProcessed(state.iterations() * 100);
 }

@@ -1,5 +1,5 @@
 #include "core/Core.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/data/Files.h"
 #include "platform/device/Window.h"
 #include "platform/frame/Frame.h"

@@ -1,9 +1,9 @@
 // Draws animation clips, one a row, each at ten moments from left to right: poses OUT.png CLIP ...
 
 #include "platform/animation/Animator.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/device/Window.h"
-#include "platform/view/Camera.h"
+#include "platform/look/Camera.h"
 #include "platform/view/Environment.h"
 #include "platform/view/MaterialConfig.h"
 #include "platform/view/Renderers.h"

@@ -15,6 +15,7 @@
 #include "activities/taxi/TaxiPoints.h"
 #include "activities/taxi/TaxiPointsService.h"
 #include "core/services/ServiceMakers.h"
+#include "platform/content/Content.h"
 #include "platform/data/Describe.h"
 #include "world/props/Pile.h"
 

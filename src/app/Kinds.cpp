@@ -16,6 +16,7 @@
 #include "app/quality/QualityService.h"
 #include "app/settings/SettingsPresenter.h"
 #include "core/services/ServiceMakers.h"
+#include "platform/content/Content.h"
 #include "platform/data/Describe.h"
 
 namespace Vantor {

@@ -19,7 +19,7 @@
 #include "platform/animation/Kinds.h"
 #include "platform/base/Crash.h"
 #include "platform/base/Random.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/data/Files.h"
 #include "platform/device/Window.h"
 #include "platform/frame/Frame.h"

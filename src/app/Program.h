@@ -2,7 +2,7 @@
 
 #include "app/Options.h"
 #include "core/Core.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 
 namespace Vantor {
 

@@ -4,6 +4,7 @@
 #include "bandits/spawning/CharacterPool.h"
 #include "bandits/spawning/Kinds.h"
 #include "core/services/ServiceMakers.h"
+#include "platform/content/Content.h"
 
 namespace Vantor {
 

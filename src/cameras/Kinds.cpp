@@ -12,6 +12,7 @@
 #include "cameras/scripted/Effect.h"
 #include "cameras/weather/CameraFxService.h"
 #include "core/services/ServiceMakers.h"
+#include "platform/content/Content.h"
 #include "platform/data/Describe.h"
 
 namespace Vantor {

@@ -11,6 +11,7 @@
 #include "combat/weapons/WeaponModificationsConfig.h"
 #include "combat/weapons/WeaponStatsCalculator.h"
 #include "core/services/ServiceMakers.h"
+#include "platform/content/Content.h"
 #include "platform/data/Describe.h"
 
 namespace Vantor {

@@ -8,6 +8,7 @@
 #include "construction/farming/HeavyFarmService.h"
 #include "construction/heists/Kinds.h"
 #include "core/services/ServiceMakers.h"
+#include "platform/content/Content.h"
 #include "platform/data/Describe.h"
 
 namespace Vantor {

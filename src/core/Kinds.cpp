@@ -19,6 +19,7 @@
 #include "core/utility/LookAtTarget.h"
 #include "core/utility/Rotator.h"
 #include "core/utility/SimpleAnimation.h"
+#include "platform/content/Content.h"
 #include "platform/data/Describe.h"
 
 namespace Vantor {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Core.h"
+#include "platform/scene/Object.h"
 
 namespace Vantor {
 

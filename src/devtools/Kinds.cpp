@@ -9,6 +9,7 @@
 #include "devtools/test_scene/DebugSpawnPoints.h"
 #include "devtools/test_scene/UIDebugSpawnWindow.h"
 #include "platform/animation/Clip.h"
+#include "platform/content/Content.h"
 #include "platform/data/Describe.h"
 #include "ui/developer/DebugMenuService.h"
 #include "ui/developer/DebugStateService.h"

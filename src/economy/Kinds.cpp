@@ -21,6 +21,7 @@
 #include "economy/talents/Kinds.h"
 #include "economy/world_items/Kinds.h"
 #include "hud/feedback/UIRewardItem.h"
+#include "platform/content/Content.h"
 #include "platform/data/Describe.h"
 #include "platform/ui/Graphic.h"
 

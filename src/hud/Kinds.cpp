@@ -35,6 +35,7 @@
 #include "hud/transport/TransportButtons.h"
 #include "hud/tutorials/LoopedTutorials.h"
 #include "hud/tutorials/TapTutorial.h"
+#include "platform/content/Content.h"
 #include "platform/data/Describe.h"
 
 namespace Vantor {

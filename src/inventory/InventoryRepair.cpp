@@ -4,7 +4,7 @@
 #include "combat/weapons/WeaponConfigCollection.h"
 #include "combat/weapons/WeaponStatsCalculator.h"
 #include "core/utility/DateTimeIdGenerator.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "units/skin/ClothAssets.h"
 
 #include <algorithm>

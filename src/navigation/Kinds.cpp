@@ -10,6 +10,7 @@
 #include "navigation/routes/RoadNavigationService.h"
 #include "navigation/zones/NavigationCircle.h"
 #include "navigation/zones/SuckZoneService.h"
+#include "platform/content/Content.h"
 #include "platform/data/Describe.h"
 #include "ui/widgets/LockView.h"
 

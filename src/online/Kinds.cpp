@@ -16,6 +16,7 @@
 #include "online/cloud/CloudAutoSaveService.h"
 #include "online/cloud/NetworkService.h"
 #include "online/notifications/LocalNotificationsService.h"
+#include "platform/content/Content.h"
 #include "platform/data/Describe.h"
 #include "platform/outside/FolderCloud.h"
 #include "platform/outside/StandIns.h"

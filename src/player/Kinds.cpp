@@ -1,6 +1,7 @@
 #include "player/Kinds.h"
 
 #include "core/services/ServiceMakers.h"
+#include "platform/content/Content.h"
 #include "platform/data/Describe.h"
 #include "player/attacker/TargetSelectionRing.h"
 #include "player/creation/UICharacterSetup.h"

@@ -1,6 +1,7 @@
 #include "quest_steps/Kinds.h"
 
 #include "economy/collectables/CollectableItem.h"
+#include "platform/content/Content.h"
 #include "platform/data/Describe.h"
 #include "player/hub/BackpackObject.h"
 #include "quest_steps/deliveries/DeliveryConfigs.h"

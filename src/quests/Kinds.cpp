@@ -1,6 +1,7 @@
 #include "quests/Kinds.h"
 
 #include "core/services/ServiceMakers.h"
+#include "platform/content/Content.h"
 #include "platform/data/Describe.h"
 #include "platform/ui/Graphic.h"
 #include "quests/business/BusinessAssets.h"

@@ -1,6 +1,7 @@
 #include "transport/Kinds.h"
 
 #include "core/services/ServiceMakers.h"
+#include "platform/content/Content.h"
 #include "platform/data/Describe.h"
 #include "transport/seats/CharacterInTransport.h"
 #include "transport/seats/CharacterTransportService.h"

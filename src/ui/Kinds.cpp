@@ -1,5 +1,6 @@
 #include "ui/Kinds.h"
 
+#include "platform/content/Content.h"
 #include "platform/data/Describe.h"
 #include "ui/developer/DebugConsoleVisualiserService.h"
 #include "ui/developer/DebugMenuService.h"

@@ -1,9 +1,10 @@
 #include "units/Kinds.h"
 
 #include "core/services/ServiceMakers.h"
+#include "platform/content/Content.h"
 #include "platform/data/Describe.h"
+#include "platform/look/Material.h"
 #include "platform/ui/Graphic.h"
-#include "platform/view/Material.h"
 #include "platform/view/Mesh.h"
 #include "units/character/CharacterAnimator.h"
 #include "units/character/CharacterDeathService.h"

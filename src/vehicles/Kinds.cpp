@@ -1,6 +1,7 @@
 #include "vehicles/Kinds.h"
 
 #include "core/services/ServiceMakers.h"
+#include "platform/content/Content.h"
 #include "platform/data/Describe.h"
 #include "vehicles/body/CarConfig.h"
 #include "vehicles/body/CarOutline.h"

@@ -1,6 +1,7 @@
 #include "world/Kinds.h"
 
 #include "core/services/ServiceMakers.h"
+#include "platform/content/Content.h"
 #include "platform/data/Describe.h"
 #include "platform/scene/Scenes.h"
 #include "platform/ui/Graphic.h"

@@ -8,6 +8,7 @@
 #include "core/utility/DeveloperSwitch.h"
 #include "online/analytics/OutsideServices.h"
 #include "online/cloud/AutoSaveService.h"
+#include "platform/content/Content.h"
 #include "platform/data/Describe.h"
 #include "platform/device/Window.h"
 #include "player/hub/PlayerPositionPersistence.h"

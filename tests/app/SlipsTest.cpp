@@ -1,7 +1,7 @@
 #include "core/Core.h"
 #include "platform/base/Random.h"
 #include "platform/base/Reset.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/data/Files.h"
 #include "playtest/Kinds.h"
 

@@ -3,7 +3,7 @@
 #include "core/pools/SceneObjectPool.h"
 #include "core/pools/SceneObjectPoolService.h"
 #include "platform/base/Log.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/data/Describe.h"
 #include "platform/frame/Frame.h"
 #include "platform/view/ParticleEffect.h"

@@ -4,7 +4,7 @@
 #include "core/utility/OutlineActivator.h"
 #include "core/utility/SimpleAnimation.h"
 #include "platform/base/Reset.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/frame/Frame.h"
 
 #include <gmock/gmock.h>

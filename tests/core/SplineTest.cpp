@@ -1,5 +1,5 @@
 #include "core/geometry/BezierVisualisation.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/data/Describe.h"
 
 #include <gmock/gmock.h>

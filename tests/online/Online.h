@@ -4,11 +4,11 @@
 #include "online/analytics/AnalyticsService.h"
 #include "online/analytics/IQuestLineAnalytics.h"
 #include "online/analytics/StubServices.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/data/Files.h"
+#include "platform/frame/Frame.h"
 #include "platform/outside/FolderCloud.h"
 #include "platform/outside/StandIns.h"
-#include "platform/frame/Frame.h"
 #include "playtest/Kinds.h"
 
 #include <filesystem>

@@ -1,6 +1,6 @@
 #include "core/persistence/StateServices.h"
 #include "platform/device/Input.h"
-#include "platform/view/Camera.h"
+#include "platform/look/Camera.h"
 #include "player/creation/UICharacterSetup.h"
 #include "player/creation/UIPlayerInputNamePopup.h"
 #include "player/hub/PlayerService.h"

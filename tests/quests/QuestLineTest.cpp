@@ -1,5 +1,6 @@
 #include "core/persistence/StateServices.h"
 #include "platform/base/Log.h"
+#include "platform/content/Content.h"
 #include "platform/data/Describe.h"
 #include "quest_steps/Kinds.h"
 #include "quests/Kinds.h"

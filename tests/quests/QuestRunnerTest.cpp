@@ -5,6 +5,7 @@
 #include "navigation/guidance/NavigationLayerSwitcher.h"
 #include "online/Online.h"
 #include "platform/base/Memory.h"
+#include "platform/content/Content.h"
 #include "platform/data/Describe.h"
 #include "quests/hud/QuestListViewPresenter.h"
 #include "quests/hud/QuestViewPresenter.h"

@@ -4,7 +4,7 @@
 #include "core/persistence/StateServices.h"
 #include "core/utility/Layers.h"
 #include "platform/base/Text.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/data/Files.h"
 #include "platform/frame/Frame.h"
 #include "platform/scene/Scenes.h"

@@ -2,6 +2,7 @@
 
 #include "city_life/citizens/NpcConfig.h"
 #include "hud/transport/TransportButtons.h"
+#include "platform/content/Content.h"
 #include "platform/data/Describe.h"
 #include "transport/spawning/PlayerManualSpawnCarService.h"
 #include "transport/spawning/TransportSpawnSystem.h"

@@ -1,5 +1,6 @@
 #include "support/UiStage.h"
 
+#include "platform/content/Content.h"
 #include "platform/data/Describe.h"
 #include "platform/device/Input.h"
 #include "ui/overheads/OverheadLayersController.h"

@@ -1,6 +1,7 @@
 #include "support/UiStage.h"
 
 #include "platform/base/Text.h"
+#include "platform/content/Content.h"
 #include "platform/data/Describe.h"
 #include "platform/ui/Layout.h"
 #include "ui/tweening/TweenSequenceController.h"

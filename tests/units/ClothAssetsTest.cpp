@@ -1,6 +1,6 @@
 #include "units/skin/ClothAssets.h"
 
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "playtest/Kinds.h"
 
 #include <gmock/gmock.h>

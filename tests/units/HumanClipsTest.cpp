@@ -1,5 +1,5 @@
 #include "platform/animation/Animator.h"
-#include "platform/view/Camera.h"
+#include "platform/look/Camera.h"
 
 #include "support/Street.h"
 

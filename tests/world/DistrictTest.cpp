@@ -2,7 +2,7 @@
 #include "economy/collectables/CollectablesSpawnService.h"
 #include "economy/progression/QuestLineDistrictUnlocker.h"
 #include "economy/progression/RespectService.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "player/hub/PlayerStateProvider.h"
 #include "player/respawn/PlayerRespawnPointsService.h"
 #include "playtest/Kinds.h"

@@ -3,6 +3,7 @@
 #include "world/streaming/LevelStreamingDirector.h"
 #include "world/utility/RespawnMe.h"
 
+#include "platform/content/Content.h"
 #include "platform/data/Describe.h"
 #include "support/Stage.h"
 

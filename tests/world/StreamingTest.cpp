@@ -1,5 +1,5 @@
 #include "core/utility/Layers.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/frame/Frame.h"
 #include "playtest/Kinds.h"
 #include "world/levels/SceneLoadHelper.h"

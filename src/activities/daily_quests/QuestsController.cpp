@@ -1,7 +1,7 @@
 #include "activities/daily_quests/QuestsController.h"
 
 #include "platform/base/Text.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 
 namespace Vantor {
 

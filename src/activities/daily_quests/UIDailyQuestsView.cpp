@@ -4,7 +4,7 @@
 #include "core/logging/Logger.h"
 #include "platform/base/Text.h"
 #include "platform/data/Enums.h"
-#include "platform/ui/Movement.h"
+#include "platform/tweens/Movement.h"
 
 namespace Vantor {
 

@@ -5,7 +5,7 @@
 #include "core/services/Services.h"
 #include "platform/base/Event.h"
 #include "platform/base/Tables.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "quests/steps/Segment.h"
 #include "world/streaming/SceneReceivers.h"
 

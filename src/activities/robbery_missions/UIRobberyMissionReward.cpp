@@ -1,6 +1,6 @@
 #include "activities/robbery_missions/UIRobberyMissionReward.h"
 
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "ui/widgets/Rows.h"
 
 namespace Vantor {

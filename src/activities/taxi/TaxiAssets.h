@@ -2,7 +2,7 @@
 
 #include "navigation/zones/NavigationCircle.h"
 #include "navigation/zones/SuckZone.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "units/character/Character.h"
 
 #include <vector>

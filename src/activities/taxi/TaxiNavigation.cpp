@@ -3,7 +3,7 @@
 #include "activities/taxi/TaxiAssets.h"
 #include "core/utility/GameplayUtility.h"
 #include "navigation/guidance/NavigationService.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 
 namespace Vantor {
 

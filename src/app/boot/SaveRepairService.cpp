@@ -7,7 +7,7 @@
 #include "core/time/SystemClock.h"
 #include "economy/talents/TalentsConfig.h"
 #include "inventory/InventoryRepair.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/data/Enums.h"
 #include "platform/time/Clock.h"
 #include "story/FightConfigs.h"

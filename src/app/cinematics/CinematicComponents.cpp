@@ -1,7 +1,7 @@
 #include "app/cinematics/CinematicComponents.h"
 
 #include "platform/animation/Clip.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "platform/view/Mesh.h"
 #include "world/day_night/DayNightCycleProvider.h"
 #include "world/levels/LoadingViewService.h"

@@ -4,7 +4,7 @@
 #include "app/cinematics/UICinematicDialogs.h"
 #include "core/persistence/CharacterGender.h"
 #include "platform/animation/Timeline.h"
-#include "platform/view/Camera.h"
+#include "platform/look/Camera.h"
 #include "world/streaming/SceneRootsProvider.h"
 
 #include <string>

@@ -3,7 +3,7 @@
 #include "app/dungeon/DungeonEntrances.h"
 #include "core/persistence/StateServices.h"
 #include "core/services/Hooks.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 
 namespace Vantor {
 

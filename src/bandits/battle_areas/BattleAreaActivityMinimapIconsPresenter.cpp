@@ -3,7 +3,7 @@
 #include "bandits/battle_areas/SceneBattleAreaActivities.h"
 #include "hud/minimap/GangAssets.h"
 #include "hud/minimap/MinimapIcon.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 
 namespace Vantor {
 

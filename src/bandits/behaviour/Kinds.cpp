@@ -9,6 +9,7 @@
 #include "combat/weapons/SniperLineView.h"
 #include "combat/weapons/WeaponView.h"
 #include "core/services/ServiceMakers.h"
+#include "platform/content/Content.h"
 #include "platform/data/Describe.h"
 
 namespace Vantor {

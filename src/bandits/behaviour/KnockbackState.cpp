@@ -2,7 +2,7 @@
 
 #include "combat/hazards/NpcModifierAssets.h"
 #include "platform/base/Random.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/navigation/NavAgent.h"
 #include "units/feedback/CharacterFxService.h"
 #include "units/skin/CharacterSkin.h"

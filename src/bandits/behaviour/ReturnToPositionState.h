@@ -2,7 +2,7 @@
 
 #include "bandits/behaviour/MovementConfigs.h"
 #include "bandits/behaviour/NpcStateMachine.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "units/character/Character.h"
 
 namespace Vantor {

@@ -2,7 +2,7 @@
 
 #include "bandits/behaviour/moves/NpcAttackStateConfigs.h"
 #include "platform/base/Text.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/data/Facts.h"
 
 namespace Vantor {

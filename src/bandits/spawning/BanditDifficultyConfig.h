@@ -2,7 +2,7 @@
 
 #include "bandits/spawning/CombatPowerHardnessType.h"
 #include "core/Core.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 
 #include <array>
 #include <string>

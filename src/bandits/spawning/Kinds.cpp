@@ -14,6 +14,7 @@
 #include "cameras/scripted/DirectionArea.h"
 #include "core/services/ServiceMakers.h"
 #include "platform/animation/Clip.h"
+#include "platform/content/Content.h"
 #include "platform/data/Describe.h"
 #include "world/buildings/DoorEntrance.h"
 #include "world/props/LootChestView.h"

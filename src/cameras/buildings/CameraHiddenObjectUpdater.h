@@ -2,7 +2,7 @@
 
 #include "cameras/buildings/CameraHiddenObject.h"
 #include "core/utility/LayerMasks.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 
 #include <vector>
 

@@ -2,7 +2,7 @@
 
 #include "core/Core.h"
 #include "core/services/Services.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/math/Math.h"
 
 namespace Vantor {

@@ -1,6 +1,6 @@
 #include "cameras/scripted/CameraShake.h"
 
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 
 namespace Vantor {
 

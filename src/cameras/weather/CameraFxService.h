@@ -2,7 +2,7 @@
 
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/view/ParticleEffect.h"
 #include "units/character/PlayerHooks.h"
 

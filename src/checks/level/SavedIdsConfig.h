@@ -2,7 +2,7 @@
 
 #include "construction/farming/FarmItemConfig.h"
 #include "core/Core.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 
 namespace Vantor {
 

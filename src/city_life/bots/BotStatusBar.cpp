@@ -2,8 +2,8 @@
 
 #include "economy/progression/RespectAssets.h"
 #include "platform/base/Text.h"
-#include "platform/data/Content.h"
-#include "platform/time/Tween.h"
+#include "platform/content/Content.h"
+#include "platform/tweens/Tween.h"
 
 #include <algorithm>
 

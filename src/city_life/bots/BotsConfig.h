@@ -4,7 +4,7 @@
 #include "core/persistence/GangType.h"
 #include "core/persistence/Rarity.h"
 #include "core/random/WeightedValue.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 
 namespace Vantor {
 

@@ -4,7 +4,7 @@
 #include "city_life/citizens/NpcConfig.h"
 #include "city_life/passengers/PassengerBehaviours.h"
 #include "core/services/Services.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 
 namespace Vantor {
 

@@ -1,6 +1,6 @@
 #include "city_life/citizens/NpcConfig.h"
 
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 
 namespace Vantor {
 

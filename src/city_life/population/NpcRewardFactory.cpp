@@ -2,7 +2,7 @@
 
 #include "city_life/citizens/NpcConfig.h"
 #include "economy/collectables/CollectablesService.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "units/character/Character.h"
 
 namespace Vantor {

@@ -6,7 +6,7 @@
 #include "city_life/population/CitizenSpawnPoint.h"
 #include "core/services/FrameSkipper.h"
 #include "core/services/Hooks.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "world/streaming/SceneReceivers.h"
 
 #include <vector>

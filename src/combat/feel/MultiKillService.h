@@ -2,7 +2,7 @@
 
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "world/sound/SoundConfig.h"
 
 #include <string>

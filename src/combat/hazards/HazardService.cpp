@@ -2,9 +2,9 @@
 
 #include "combat/hazards/NpcModifierAssets.h"
 #include "platform/base/Random.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/time/Clock.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "units/feedback/CharacterFxService.h"
 #include "units/model/UnitService.h"
 

@@ -5,7 +5,7 @@
 #include "combat/projectiles/ThrowGrenadeContext.h"
 #include "core/geometry/CircleSegmentDrawer.h"
 #include "platform/base/Tables.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 
 namespace Vantor {
 

@@ -3,8 +3,8 @@
 #include "combat/weapons/StatType.h"
 #include "core/persistence/InventoryState.h"
 #include "core/utility/NumberWrapper.h"
-#include "platform/data/Content.h"
-#include "platform/view/Material.h"
+#include "platform/content/Content.h"
+#include "platform/look/Material.h"
 
 #include <memory>
 #include <string>

@@ -3,7 +3,7 @@
 #include "core/Core.h"
 #include "core/persistence/InventoryState.h"
 #include "platform/base/Tables.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "ui/widgets/RarityColors.h"
 #include "world/rendering/MaterialReplacementSetup.h"
 

@@ -5,7 +5,7 @@
 #include "combat/weapons/WeaponModificationType.h"
 #include "combat/weapons/WeaponView.h"
 #include "core/persistence/InventoryState.h"
-#include "platform/view/Material.h"
+#include "platform/look/Material.h"
 #include "units/character/CharacterAnimator.h"
 #include "world/sound/SoundConfig.h"
 

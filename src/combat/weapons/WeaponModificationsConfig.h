@@ -4,8 +4,8 @@
 #include "combat/projectiles/ThrowGrenadeContext.h"
 #include "combat/weapons/KnockbackModifierConfig.h"
 #include "combat/weapons/WeaponModificationType.h"
-#include "platform/data/Content.h"
-#include "platform/view/Material.h"
+#include "platform/content/Content.h"
+#include "platform/look/Material.h"
 #include "world/sound/SoundConfig.h"
 
 #include <memory>

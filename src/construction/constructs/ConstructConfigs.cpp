@@ -5,7 +5,7 @@
 #include "core/services/Services.h"
 #include "online/analytics/RemoteConfig.h"
 #include "platform/base/Text.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "player/farming/PlayerMeleeView.h"
 
 namespace Vantor {

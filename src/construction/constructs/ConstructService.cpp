@@ -6,7 +6,7 @@
 #include "construction/orders/ProduceHaulingOrderBehaviour.h"
 #include "construction/orders/StashOrderBehaviour.h"
 #include "construction/orders/UpgradeOrderBehaviour.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/scene/Scenes.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"

@@ -6,6 +6,7 @@
 #include "construction/constructs/UIRewardPileOverhead.h"
 #include "construction/constructs/WorkbenchView.h"
 #include "construction/orders/OrderOverheads.h"
+#include "platform/content/Content.h"
 #include "platform/data/Describe.h"
 
 namespace Vantor {

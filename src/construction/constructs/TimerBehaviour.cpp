@@ -6,7 +6,7 @@
 #include "online/ads/MarketingAdsConfig.h"
 #include "online/ads/RewardedVideo.h"
 #include "online/notifications/LocalNotificationsService.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/time/Clock.h"
 
 namespace Vantor {

@@ -1,6 +1,6 @@
 #include "construction/constructs/WorkbenchConstructAnimation.h"
 
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 
 namespace Vantor {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/utility/Reward.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "units/model/FarmUnitView.h"
 #include "world/sound/SoundConfig.h"
 

@@ -1,7 +1,7 @@
 #include "construction/heists/BuildingObjects.h"
 
 #include "platform/base/Random.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 
 namespace Vantor {
 

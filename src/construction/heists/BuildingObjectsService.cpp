@@ -6,7 +6,7 @@
 #include "economy/collectables/CollectablesService.h"
 #include "navigation/guidance/NavigationPointerView.h"
 #include "navigation/guidance/NavigationPointersService.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "platform/view/Renderers.h"
 #include "ui/overheads/OverheadWidgets.h"
 #include "ui/overheads/UIOverheadSystem.h"

@@ -4,7 +4,7 @@
 #include "construction/heists/BuildingObjects.h"
 #include "core/services/Services.h"
 #include "platform/base/Tables.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "world/streaming/SceneReceivers.h"
 
 #include <span>

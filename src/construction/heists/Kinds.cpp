@@ -8,6 +8,7 @@
 #include "construction/home/HomeService.h"
 #include "hud/minimap/MinimapIcon.h"
 #include "hud/overheads/UIOverheadSkillBlocker.h"
+#include "platform/content/Content.h"
 #include "platform/data/Describe.h"
 
 namespace Vantor {

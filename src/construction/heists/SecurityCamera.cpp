@@ -1,8 +1,8 @@
 #include "construction/heists/SecurityCamera.h"
 
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/time/Clock.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "world/rendering/ShaderProperties.h"
 
 namespace Vantor {

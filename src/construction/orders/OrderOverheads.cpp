@@ -3,7 +3,7 @@
 #include "core/persistence/ResourceService.h"
 #include "hud/feedback/ResourceAssets.h"
 #include "platform/base/Text.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/ui/Layout.h"
 #include "ui/widgets/Rows.h"
 

@@ -1,6 +1,6 @@
 #include "construction/orders/StashView.h"
 
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "world/sound/SoundService.h"
 
 namespace Vantor {

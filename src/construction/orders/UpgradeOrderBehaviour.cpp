@@ -5,7 +5,7 @@
 #include "core/persistence/StateServices.h"
 #include "core/services/CoroutineHost.h"
 #include "hud/buttons/UIInventoryBat.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "player/farming/PlayerMeleeView.h"
 #include "player/farming/ToolService.h"
 #include "player/farming/UIToolLevelUpPopup.h"

@@ -3,7 +3,7 @@
 #include "core/services/Services.h"
 #include "platform/scene/Object.h"
 #include "platform/time/Routine.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 
 #include <vector>
 

@@ -1,8 +1,8 @@
 #include "core/utility/Layers.h"
 
 #include "core/utility/NavMeshAreas.h"
+#include "platform/content/Layers.h"
 #include "platform/data/Enums.h"
-#include "platform/data/Layers.h"
 #include "platform/navigation/Navigation.h"
 
 namespace Vantor {

@@ -2,7 +2,7 @@
 
 #include "core/Core.h"
 #include "platform/scene/Object.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 
 #include <cstdint>
 #include <ranges>

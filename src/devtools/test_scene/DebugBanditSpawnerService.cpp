@@ -11,7 +11,7 @@
 #include "devtools/test_scene/DebugSpawnPoints.h"
 #include "devtools/test_scene/UIDebugSpawnWindow.h"
 #include "economy/rewards/RewardApplyService.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/data/Facts.h"
 #include "player/hub/PlayerService.h"
 #include "ui/developer/DebugTexts.h"

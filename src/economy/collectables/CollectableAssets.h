@@ -4,7 +4,7 @@
 #include "core/persistence/InventoryState.h"
 #include "core/persistence/ResourceType.h"
 #include "economy/collectables/CollectableItem.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 
 #include <memory>
 #include <vector>

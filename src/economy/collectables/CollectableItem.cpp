@@ -3,7 +3,7 @@
 #include "core/geometry/DDraw.h"
 #include "core/utility/LayerMasks.h"
 #include "platform/time/Clock.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 
 namespace Vantor {
 

@@ -4,7 +4,7 @@
 #include "core/pools/DictionaryComponentPool.h"
 #include "core/utility/Rotator.h"
 #include "core/utility/SimpleAnimation.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/physics/Body.h"
 #include "platform/physics/Collider.h"
 #include "platform/time/Routine.h"

@@ -4,7 +4,7 @@
 #include "core/utility/FormatText.h"
 #include "core/utility/TimeSpanExtensions.h"
 #include "platform/base/Event.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "platform/ui/Graphic.h"
 #include "platform/view/ParticleEffect.h"
 #include "ui/overheads/UIOverheadElement.h"

@@ -3,7 +3,7 @@
 #include "core/Core.h"
 #include "core/utility/Reward.h"
 #include "core/utility/TimeSpanExtensions.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/data/Type.h"
 #include "platform/scene/Object.h"
 

@@ -8,7 +8,7 @@
 #include "economy/rewards/RewardGeneratorService.h"
 #include "hud/feedback/ResourceAssets.h"
 #include "online/ads/IRewardedVideoService.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/time/Clock.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"

@@ -5,6 +5,7 @@
 #include "economy/loot_chests/LootChestsConfig.h"
 #include "economy/loot_chests/SingleUnlockLootChestPresenter.h"
 #include "economy/loot_chests/UIChestRollOverhead.h"
+#include "platform/content/Content.h"
 #include "platform/data/Describe.h"
 
 namespace Vantor {

@@ -2,7 +2,7 @@
 
 #include "core/utility/ArrayExtensions.h"
 #include "core/utility/EnumerableExtensions.h"
-#include "platform/ui/Movement.h"
+#include "platform/tweens/Movement.h"
 #include "world/sound/SoundService.h"
 
 namespace Vantor {

@@ -2,7 +2,7 @@
 
 #include "core/Core.h"
 #include "economy/progression/RespectConfig.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 
 #include <memory>
 #include <string>

@@ -2,7 +2,7 @@
 
 #include "core/persistence/StateServices.h"
 #include "economy/progression/RespectConfig.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "world/districts/DistrictConfigs.h"
 #include "world/districts/DistrictService.h"
 

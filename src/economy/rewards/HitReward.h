@@ -2,7 +2,7 @@
 
 #include "core/Core.h"
 #include "core/utility/Reward.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 
 #include <vector>
 

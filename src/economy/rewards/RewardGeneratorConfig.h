@@ -5,7 +5,7 @@
 #include "core/persistence/ResourceType.h"
 #include "core/random/WeightedValue.h"
 #include "platform/base/Random.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 
 #include <array>
 #include <vector>

@@ -5,6 +5,7 @@
 #include "economy/talents/TalentFeatures.h"
 #include "economy/talents/TalentsService.h"
 #include "economy/talents/UITalentsScreenView.h"
+#include "platform/content/Content.h"
 #include "platform/data/Describe.h"
 
 namespace Vantor {

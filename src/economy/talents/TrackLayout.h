@@ -2,7 +2,7 @@
 
 #include "core/Core.h"
 #include "platform/data/Type.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "platform/ui/Rectangle.h"
 
 #include <span>

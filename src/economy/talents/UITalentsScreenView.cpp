@@ -1,6 +1,6 @@
 #include "economy/talents/UITalentsScreenView.h"
 
-#include "platform/ui/Movement.h"
+#include "platform/tweens/Movement.h"
 
 namespace Vantor {
 

@@ -2,6 +2,7 @@
 
 #include "economy/world_items/GoldBatService.h"
 #include "economy/world_items/RewardOfferServices.h"
+#include "platform/content/Content.h"
 #include "platform/data/Describe.h"
 
 namespace Vantor {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "economy/world_items/ItemOfferService.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 
 #include <string>
 

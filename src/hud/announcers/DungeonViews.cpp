@@ -4,8 +4,8 @@
 #include "core/utility/PairTimeFormatter.h"
 #include "hud/feedback/ResourceAssets.h"
 #include "hud/feedback/UIResourceCountersPanel.h"
-#include "platform/data/Content.h"
-#include "platform/ui/Movement.h"
+#include "platform/content/Content.h"
+#include "platform/tweens/Movement.h"
 #include "ui/root/UISystem.h"
 #include "world/sound/SoundService.h"
 

@@ -1,6 +1,6 @@
 #include "hud/announcers/UIAnnouncerUtility.h"
 
-#include "platform/ui/Movement.h"
+#include "platform/tweens/Movement.h"
 
 namespace Vantor {
 

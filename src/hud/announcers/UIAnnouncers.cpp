@@ -4,7 +4,7 @@
 #include "hud/announcers/UIAnnouncerUtility.h"
 #include "platform/base/Text.h"
 #include "platform/time/Clock.h"
-#include "platform/ui/Movement.h"
+#include "platform/tweens/Movement.h"
 #include "ui/widgets/TextBand.h"
 
 namespace Vantor {

@@ -1,8 +1,8 @@
 #include "hud/announcers/UIDistrictPresenter.h"
 
 #include "hud/minimap/GangAssets.h"
-#include "platform/data/Content.h"
-#include "platform/ui/Movement.h"
+#include "platform/content/Content.h"
+#include "platform/tweens/Movement.h"
 
 namespace Vantor {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/persistence/GangType.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Graphic.h"
 #include "ui/root/UIElement.h"

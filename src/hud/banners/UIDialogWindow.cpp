@@ -1,6 +1,6 @@
 #include "hud/banners/UIDialogWindow.h"
 
-#include "platform/ui/Movement.h"
+#include "platform/tweens/Movement.h"
 #include "ui/widgets/TaggedTextParser.h"
 #include "world/sound/SoundService.h"
 

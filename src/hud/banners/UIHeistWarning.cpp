@@ -1,6 +1,6 @@
 #include "hud/banners/UIHeistWarning.h"
 
-#include "platform/ui/Movement.h"
+#include "platform/tweens/Movement.h"
 
 namespace Vantor {
 

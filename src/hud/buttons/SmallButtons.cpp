@@ -1,6 +1,6 @@
 #include "hud/buttons/SmallButtons.h"
 
-#include "platform/ui/Movement.h"
+#include "platform/tweens/Movement.h"
 
 namespace Vantor {
 

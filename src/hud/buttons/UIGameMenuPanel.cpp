@@ -1,6 +1,6 @@
 #include "hud/buttons/UIGameMenuPanel.h"
 
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 
 namespace Vantor {
 

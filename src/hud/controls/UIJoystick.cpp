@@ -4,7 +4,7 @@
 #include "core/utility/DeveloperSwitch.h"
 #include "hud/input/RawInput.h"
 #include "platform/device/Input.h"
-#include "platform/ui/Movement.h"
+#include "platform/tweens/Movement.h"
 #include "ui/developer/DebugMenuService.h"
 #include "ui/root/UISystem.h"
 

@@ -2,7 +2,7 @@
 
 #include "hud/buttons/PressFeedback.h"
 #include "platform/device/Input.h"
-#include "platform/ui/Movement.h"
+#include "platform/tweens/Movement.h"
 
 #include <algorithm>
 

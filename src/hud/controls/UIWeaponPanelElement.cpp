@@ -3,7 +3,7 @@
 #include "core/utility/NumberExt.h"
 #include "hud/buttons/PressFeedback.h"
 #include "platform/base/Text.h"
-#include "platform/ui/Movement.h"
+#include "platform/tweens/Movement.h"
 
 namespace Vantor {
 

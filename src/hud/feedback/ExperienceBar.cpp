@@ -1,7 +1,7 @@
 #include "hud/feedback/ExperienceBar.h"
 
 #include "platform/base/Text.h"
-#include "platform/ui/Movement.h"
+#include "platform/tweens/Movement.h"
 
 namespace Vantor {
 

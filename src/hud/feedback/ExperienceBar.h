@@ -4,7 +4,7 @@
 #include "hud/switcher/IFadingHudElement.h"
 #include "platform/base/Event.h"
 #include "platform/time/Routine.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "platform/ui/Graphic.h"
 #include "platform/view/ParticleEffect.h"
 

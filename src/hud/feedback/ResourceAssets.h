@@ -4,7 +4,7 @@
 #include "core/persistence/ResourceType.h"
 #include "platform/base/Tables.h"
 #include "platform/base/Text.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/data/Enums.h"
 
 #include <memory>

@@ -3,7 +3,7 @@
 #include "core/persistence/ResourceService.h"
 #include "hud/feedback/UIPlayerProgressionPanel.h"
 #include "platform/base/Text.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "platform/ui/Rectangle.h"
 #include "ui/root/UISystem.h"
 

@@ -3,7 +3,7 @@
 #include "core/Core.h"
 #include "core/persistence/ResourceType.h"
 #include "platform/base/Tables.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "platform/ui/Graphic.h"
 #include "platform/view/Renderers.h"
 

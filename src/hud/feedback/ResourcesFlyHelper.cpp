@@ -1,7 +1,7 @@
 #include "hud/feedback/ResourcesFlyHelper.h"
 
 #include "platform/base/Random.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 
 #include <array>
 

@@ -4,7 +4,7 @@
 #include "hud/feedback/ResourceAssets.h"
 #include "hud/feedback/UIResourceCountersPanel.h"
 #include "platform/base/Random.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "ui/root/UISystem.h"
 #include "world/sound/SoundService.h"
 

@@ -3,8 +3,8 @@
 #include "core/persistence/ResourceService.h"
 #include "hud/feedback/ResourceAssets.h"
 #include "hud/feedback/ResourceCounters.h"
-#include "platform/data/Content.h"
-#include "platform/time/Tween.h"
+#include "platform/content/Content.h"
+#include "platform/tweens/Tween.h"
 
 namespace Vantor {
 

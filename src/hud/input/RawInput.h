@@ -4,7 +4,7 @@
 #include "core/services/Services.h"
 #include "hud/controls/UIClickableZoneJoystick.h"
 #include "hud/input/StickFinger.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "world/rendering/MainCameraService.h"
 
 #include <optional>

@@ -3,7 +3,7 @@
 #include "core/utility/Layers.h"
 #include "core/utility/NavMeshAreas.h"
 #include "hud/minimap/MinimapConfig.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/navigation/NavSurface.h"
 #include "platform/physics/Collider.h"
 #include "platform/view/Renderers.h"

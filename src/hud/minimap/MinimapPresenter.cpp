@@ -2,7 +2,7 @@
 
 #include "hud/minimap/MinimapConfig.h"
 #include "hud/minimap/MinimapIcon.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/scene/Scenes.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"

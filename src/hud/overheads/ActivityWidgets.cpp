@@ -2,7 +2,7 @@
 
 #include "core/utility/TimeSpanExtensions.h"
 #include "platform/base/Text.h"
-#include "platform/ui/Movement.h"
+#include "platform/tweens/Movement.h"
 
 namespace Vantor {
 

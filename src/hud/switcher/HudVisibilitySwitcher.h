@@ -4,7 +4,7 @@
 #include "core/services/Services.h"
 #include "hud/switcher/IFadingHudElement.h"
 #include "platform/base/Tables.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "platform/ui/Controls.h"
 #include "story/HudElementType.h"
 

@@ -3,7 +3,7 @@
 #include "core/utility/TimeSpanExtensions.h"
 #include "hud/buttons/PressFeedback.h"
 #include "platform/time/Clock.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 
 namespace Vantor {
 

@@ -4,7 +4,7 @@
 #include "hud/controls/UIJoystick.h"
 #include "hud/input/RawInput.h"
 #include "platform/time/Clock.h"
-#include "platform/ui/Movement.h"
+#include "platform/tweens/Movement.h"
 
 #include <cmath>
 

@@ -1,6 +1,6 @@
 #include "hud/tutorials/TapTutorial.h"
 
-#include "platform/ui/Movement.h"
+#include "platform/tweens/Movement.h"
 #include "ui/root/UISystem.h"
 
 #include <vector>

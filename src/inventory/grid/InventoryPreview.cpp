@@ -4,7 +4,7 @@
 #include "combat/weapons/WeaponView.h"
 #include "core/persistence/StateServices.h"
 #include "core/utility/LayerMasks.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "ui/root/UISystem.h"
 #include "units/character/CharacterAnimator.h"
 #include "units/skin/CharacterSkin.h"

@@ -2,7 +2,7 @@
 
 #include "combat/weapons/WeaponStatsCalculator.h"
 #include "core/utility/ArrayExtensions.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 
 #include <algorithm>
 

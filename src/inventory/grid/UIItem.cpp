@@ -1,7 +1,7 @@
 #include "inventory/grid/UIItem.h"
 
 #include "platform/base/Text.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 
 #include <algorithm>
 #include <cmath>

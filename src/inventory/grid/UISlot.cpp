@@ -1,6 +1,6 @@
 #include "inventory/grid/UISlot.h"
 
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 
 namespace Vantor {
 

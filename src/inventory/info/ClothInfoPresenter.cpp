@@ -2,7 +2,7 @@
 
 #include "combat/weapons/WeaponAssets.h"
 #include "core/persistence/StateServices.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "units/skin/ClothAssets.h"
 
 namespace Vantor {

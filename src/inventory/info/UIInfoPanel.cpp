@@ -1,6 +1,6 @@
 #include "inventory/info/UIInfoPanel.h"
 
-#include "platform/ui/Movement.h"
+#include "platform/tweens/Movement.h"
 
 namespace Vantor {
 

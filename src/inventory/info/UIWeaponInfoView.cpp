@@ -5,8 +5,8 @@
 #include "core/persistence/ResourceService.h"
 #include "core/utility/LayerMasks.h"
 #include "platform/base/Text.h"
-#include "platform/data/Content.h"
-#include "platform/ui/Movement.h"
+#include "platform/content/Content.h"
+#include "platform/tweens/Movement.h"
 #include "platform/view/Renderers.h"
 #include "ui/root/UISystem.h"
 

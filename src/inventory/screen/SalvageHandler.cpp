@@ -6,7 +6,7 @@
 #include "inventory/grid/InventoryUtils.h"
 #include "inventory/grid/InventoryViewController.h"
 #include "inventory/shop/ClothShopConfig.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 
 namespace Vantor {
 

@@ -3,7 +3,7 @@
 #include "combat/weapons/WeaponAssets.h"
 #include "hud/buttons/PressFeedback.h"
 #include "inventory/grid/UIItem.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 
 namespace Vantor {
 

@@ -3,8 +3,8 @@
 #include "economy/progression/UICombatPowerIncreaseView.h"
 #include "inventory/grid/InventoryUtils.h"
 #include "platform/base/Text.h"
+#include "platform/tweens/Movement.h"
 #include "platform/ui/Layout.h"
-#include "platform/ui/Movement.h"
 #include "ui/root/UISystem.h"
 
 namespace Vantor {

@@ -1,8 +1,8 @@
 #include "inventory/screen/UISalvageView.h"
 
 #include "hud/feedback/ResourceAssets.h"
-#include "platform/data/Content.h"
-#include "platform/ui/Movement.h"
+#include "platform/content/Content.h"
+#include "platform/tweens/Movement.h"
 
 #include <algorithm>
 

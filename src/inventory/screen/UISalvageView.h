@@ -3,7 +3,7 @@
 #include "core/persistence/ResourceType.h"
 #include "inventory/screen/UIResourceSlot.h"
 #include "platform/base/Tables.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "ui/widgets/UIButton.h"
 
 #include <vector>

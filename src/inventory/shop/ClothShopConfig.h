@@ -2,7 +2,7 @@
 
 #include "core/Core.h"
 #include "core/persistence/ResourceType.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 
 #include <string>
 #include <vector>

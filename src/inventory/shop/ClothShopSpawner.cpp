@@ -1,7 +1,7 @@
 #include "inventory/shop/ClothShopSpawner.h"
 
 #include "inventory/shop/ClothShopView.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "units/skin/ClothAssets.h"
 
 namespace Vantor {

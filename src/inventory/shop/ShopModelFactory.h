@@ -3,7 +3,7 @@
 #include "core/persistence/BodyPartType.h"
 #include "inventory/shop/ClothShopConfig.h"
 #include "platform/base/Tables.h"
-#include "platform/view/Material.h"
+#include "platform/look/Material.h"
 
 #include <span>
 #include <string>

@@ -3,7 +3,7 @@
 #include "cameras/rig/CameraMover.h"
 #include "core/utility/NumberExt.h"
 #include "hud/announcers/UIAnnouncerPanel.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "ui/root/UISystem.h"
 
 namespace Vantor {

@@ -3,8 +3,8 @@
 #include "core/persistence/ResourceService.h"
 #include "inventory/shop/ClothShopView.h"
 #include "platform/base/Text.h"
+#include "platform/tweens/Movement.h"
 #include "platform/ui/Layout.h"
-#include "platform/ui/Movement.h"
 
 namespace Vantor {
 

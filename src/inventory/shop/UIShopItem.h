@@ -2,7 +2,7 @@
 
 #include "core/utility/FormatText.h"
 #include "inventory/shop/ShopModelFactory.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Graphic.h"
 #include "ui/widgets/UIButton.h"

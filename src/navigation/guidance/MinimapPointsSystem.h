@@ -3,7 +3,7 @@
 #include "navigation/guidance/MinimapPointView.h"
 #include "navigation/guidance/NavigationAssets.h"
 #include "platform/base/Tables.h"
-#include "platform/view/Camera.h"
+#include "platform/look/Camera.h"
 
 #include <vector>
 

@@ -1,7 +1,7 @@
 #include "navigation/guidance/NavigationAssets.h"
 
 #include "platform/base/Text.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 
 namespace Vantor {
 

@@ -2,7 +2,7 @@
 
 #include "core/Core.h"
 #include "platform/data/Type.h"
-#include "platform/view/Material.h"
+#include "platform/look/Material.h"
 #include "units/feedback/NavigationType.h"
 
 #include <memory>

@@ -1,7 +1,7 @@
 #include "navigation/guidance/NavigationPointersService.h"
 
 #include "navigation/guidance/NavigationAssets.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/scene/PositionConstraint.h"
 
 namespace Vantor {

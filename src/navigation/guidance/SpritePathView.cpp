@@ -2,7 +2,7 @@
 
 #include "core/geometry/DDraw.h"
 #include "core/utility/LayerMasks.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 
 #include <cmath>
 

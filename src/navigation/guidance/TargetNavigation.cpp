@@ -1,6 +1,6 @@
 #include "navigation/guidance/TargetNavigation.h"
 
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/time/Clock.h"
 #include "units/character/Character.h"
 

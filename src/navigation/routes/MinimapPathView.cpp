@@ -1,6 +1,6 @@
 #include "navigation/routes/MinimapPathView.h"
 
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 
 namespace Vantor {
 

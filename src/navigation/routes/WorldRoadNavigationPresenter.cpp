@@ -3,8 +3,8 @@
 #include "core/services/Services.h"
 #include "core/utility/Helper.h"
 #include "navigation/guidance/NavigationAssets.h"
-#include "platform/data/Content.h"
-#include "platform/time/Tween.h"
+#include "platform/content/Content.h"
+#include "platform/tweens/Tween.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "vehicles/body/Car.h"
 

@@ -2,7 +2,7 @@
 
 #include "core/Core.h"
 #include "platform/base/Tables.h"
-#include "platform/view/Material.h"
+#include "platform/look/Material.h"
 #include "units/feedback/OutlinesPack.h"
 
 #include <memory>

@@ -1,7 +1,7 @@
 #include "navigation/zones/SuckZoneService.h"
 
 #include "core/utility/UtilityExtensions.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 
 namespace Vantor {
 

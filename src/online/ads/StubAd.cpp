@@ -3,7 +3,7 @@
 #include "core/services/Services.h"
 #include "core/time/GameTimeService.h"
 #include "platform/base/Text.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/time/Clock.h"
 
 namespace Vantor {

@@ -3,7 +3,7 @@
 #include "core/services/Hooks.h"
 #include "online/ads/IInterstitialService.h"
 #include "online/ads/MarketingAdsConfig.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 
 namespace Vantor {
 

@@ -4,6 +4,7 @@
 #include "core/time/GameTimeService.h"
 #include "core/utility/TaskUtils.h"
 #include "online/cloud/AutoSaveService.h"
+#include "platform/content/Content.h"
 #include "platform/data/Describe.h"
 #include "story/QuestConfig.h"
 #include "world/levels/AppScenes.h"

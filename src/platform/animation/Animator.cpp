@@ -3,9 +3,9 @@
 #include "platform/animation/Skeleton.h"
 #include "platform/base/Log.h"
 #include "platform/base/Text.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
+#include "platform/look/Camera.h"
 #include "platform/time/Clock.h"
-#include "platform/view/Camera.h"
 
 #include <algorithm>
 #include <array>

@@ -5,8 +5,8 @@
 #include "platform/base/Event.h"
 #include "platform/data/Type.h"
 #include "platform/math/Math.h"
+#include "platform/scene/Listed.h"
 #include "platform/scene/Object.h"
-#include "platform/view/Listed.h"
 
 #include <cstdint>
 #include <optional>

@@ -3,7 +3,7 @@
 #include "platform/animation/Skeleton.h"
 #include "platform/base/Reset.h"
 #include "platform/base/Text.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/data/Describe.h"
 #include "platform/data/Likely.h"
 

@@ -4,7 +4,7 @@
 #include "platform/base/Parse.h"
 #include "platform/base/Reset.h"
 #include "platform/base/Text.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/data/Likely.h"
 #include "platform/data/Node.h"
 

@@ -3,6 +3,7 @@
 #include "platform/animation/Animator.h"
 #include "platform/animation/LimbRig.h"
 #include "platform/animation/Timeline.h"
+#include "platform/content/Content.h"
 #include "platform/data/Describe.h"
 
 namespace Vantor::Platform {

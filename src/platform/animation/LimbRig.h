@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/data/Type.h"
-#include "platform/view/Listed.h"
+#include "platform/scene/Listed.h"
 
 #include <vector>
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "platform/animation/Property.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/data/Type.h"
-#include "platform/view/Listed.h"
+#include "platform/scene/Listed.h"
 
 #include <span>
 #include <vector>

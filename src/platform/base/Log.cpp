@@ -1,7 +1,6 @@
 #include "platform/base/Log.h"
 
 #include "platform/base/Text.h"
-#include "platform/time/Clock.h"
 
 #include <cstdio>
 #include <cstdlib>
@@ -56,7 +55,7 @@ void Write(LogKind kind, std::string text, const CallStack* stackOfError) {
     if (!isHeard) return;
     isTelling = true;
     try {
-        LogWritten().Raise({kind, std::move(text), std::move(names), Clock::Frame()});
+        LogWritten().Raise({kind, std::move(text), std::move(names)});
     } catch (const std::exception& error) {
         std::fprintf(stderr, "Error: A listener of the log failed: %s\n", error.what());
     } catch (...) {

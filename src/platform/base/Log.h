@@ -18,7 +18,6 @@ enum class LogKind { Information, Error };
 struct LogLine {
     LogKind Kind;
     std::string Text, Stack; // the stack: one call a line, the innermost first
-    int64_t Frame;
 };
 
 // These also log in the shipped game. Any thread may call them.

@@ -24,7 +24,13 @@ struct Ended {
 
 uint32_t usedSlots = 1, madeSlots = 1; // slot 0 stands for empty references
 uint32_t restingSlots = 0, firstResting = 0, lastResting = 0;
-constinit std::array<void (*)(const Owner&), 8> cutters{};
+
+struct Cutters {
+    void (*WhenGone)(const Owner&);
+    void (*WhenOff)(const Owner&);
+};
+
+constinit std::array<Cutters, 3> cutters{}; // by the bit of their bond
 
 // Never freed, because owners may be created before this file's statics and destroyed after them.
 std::vector<Ended>& Waiting() {
@@ -70,14 +76,22 @@ void Slots::Release(uint64_t identity) {
     lastResting = number;
 }
 
-void Slots::SetCutter(Bond bond, void (*cut)(const Owner&)) { cutters[std::countr_zero(static_cast<unsigned>(bond))] = cut; }
+void Slots::SetCutters(Bond bond, void (*whenGone)(const Owner&), void (*whenOff)(const Owner&)) {
+    cutters[std::countr_zero(static_cast<unsigned>(bond))] = {whenGone, whenOff};
+}
+
+void Slots::SwitchOff(const Owner& owner) {
+    for (size_t i = 0; i < cutters.size(); ++i) {
+        if (cutters[i].WhenOff && IsMarked(owner.Identity(), static_cast<Bond>(1 << i))) cutters[i].WhenOff(owner);
+    }
+}
 
 void Slots::End(const Owner& owner) {
     if (owner.IsGone()) return;
     uint8_t bonds = _slots[static_cast<uint32_t>(owner.Identity())].Bonds;
     Release(owner.Identity());
     for (size_t i = 0; i < cutters.size(); ++i) {
-        if (bonds >> i & 1 && cutters[i]) cutters[i](owner);
+        if (bonds >> i & 1 && cutters[i].WhenGone) cutters[i].WhenGone(owner);
     }
 }
 

@@ -27,6 +27,8 @@ public:
 
     uint64_t Identity() const { return _identity; } // unique; never reused
 
+    virtual bool MayRunRoutines() const { return true; } // false for a component whose object is switched off
+
     RoutineHandle StartRoutine(Routine routine); // runs it up to its first wait before returning; also takes a closure
     void StopRoutines();
     template <class T> void StartTask(Task<T> task); // for a task that is not awaited

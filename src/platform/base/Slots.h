@@ -24,14 +24,16 @@ public:
 
     static bool IsIdle(uint64_t identity) { return Turn(identity) % 2 != 0; }
 
-    // Modules that keep something for an owner (routines, tweens) mark the owner, and are called when it is destroyed.
+    // Modules that keep something for an owner (routines, tweens) mark the owner, and are called when it is destroyed or switched off.
     enum Bond : uint8_t { HasRoutines = 1, HasTweens = 2, HasUndos = 4 };
 
     static void Mark(uint64_t identity, Bond bond) { _slots[static_cast<uint32_t>(identity)].Bonds |= bond; }
 
     static bool IsMarked(uint64_t identity, Bond bond) { return _slots[static_cast<uint32_t>(identity)].Bonds & bond; }
 
-    static void SetCutter(Bond bond, void (*cut)(const Owner& owner));
+    static void SetCutters(Bond bond, void (*whenGone)(const Owner& owner), void (*whenOff)(const Owner& owner) = nullptr);
+
+    static void SwitchOff(const Owner& owner); // for a component whose object was switched off
 
     // Ends an owner: its references read as null, then its routines and tweens are stopped. A second call does nothing.
     static void End(const Owner& owner);

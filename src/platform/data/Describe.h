@@ -6,10 +6,8 @@
 #include "platform/base/Event.h"
 #include "platform/base/Log.h"
 #include "platform/base/Tables.h"
-#include "platform/data/Content.h"
 #include "platform/data/RecordForm.h"
 #include "platform/math/Math.h"
-#include "platform/scene/Object.h"
 
 #include <algorithm>
 #include <array>

@@ -15,6 +15,7 @@
 #include "platform/sound/Sound.h"
 #include "platform/time/Clock.h"
 #include "platform/time/TimeWork.h"
+#include "platform/tweens/TweenList.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Controls.h"
 #include "platform/ui/Layout.h"
@@ -114,7 +115,7 @@ void App::RunFrame() {
     Do(TextField::TakeTyped);
     Do(ScrollView::GlideAll);
     Lifecycle::Run(HasFrame);
-    TimeWork::RunTweens();
+    tweens.Run();
     TimeWork::RunRoutines();
     TimeWork::RunTasks();
     Do(Animate);

@@ -1,7 +1,8 @@
 #include "platform/physics/Kinds.h"
 
+#include "platform/content/Content.h"
+#include "platform/content/ObjectKeys.h"
 #include "platform/data/Describe.h"
-#include "platform/data/ObjectKeys.h"
 #include "platform/physics/Joints.h"
 #include "platform/physics/World.h"
 #include "platform/view/Mesh.h"

@@ -128,10 +128,7 @@ void Lifecycle::Switch(Object& top) {
     if (top._isActiveInTree) {
         Activate(from, to);
     } else {
-        CallBatch("Switching off", from, to, [](Component& part) {
-            constexpr auto bonds = static_cast<Slots::Bond>(Slots::HasRoutines | Slots::HasTweens);
-            if (Slots::IsMarked(part.Identity(), bonds)) TimeWork::SwitchedOff(part);
-        });
+        CallBatch("Switching off", from, to, [](Component& part) { Slots::SwitchOff(part); });
         CallBatch("OnDisabled", from, to, [](Component& part) { Switch(part); });
     }
     batch.resize(from);

@@ -174,6 +174,8 @@ public:
 
     bool IsActiveInTree() const { return _object->IsActiveInTree(); }
 
+    bool MayRunRoutines() const final { return IsActiveInTree(); }
+
     void SetActive(bool active); // switches its whole object
     bool IsEnabled() const;
     void SetEnabled(bool enabled); // switches only this component's ticks

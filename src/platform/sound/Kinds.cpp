@@ -1,8 +1,8 @@
 #include "platform/sound/Kinds.h"
 
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
+#include "platform/content/ObjectKeys.h"
 #include "platform/data/Describe.h"
-#include "platform/data/ObjectKeys.h"
 #include "platform/sound/Sound.h"
 #include "platform/sound/SoundClipConfig.h"
 

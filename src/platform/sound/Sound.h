@@ -1,8 +1,8 @@
 #pragma once
 
 #include "platform/data/Type.h"
+#include "platform/scene/Listed.h"
 #include "platform/scene/Object.h"
-#include "platform/view/Listed.h"
 
 #include <cstdint>
 #include <functional>

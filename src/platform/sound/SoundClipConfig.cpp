@@ -1,7 +1,7 @@
 #include "platform/sound/SoundClipConfig.h"
 
-#include "platform/data/Content.h"
-#include "platform/data/SharedResource.h"
+#include "platform/content/Content.h"
+#include "platform/content/SharedResource.h"
 #include "platform/sound/Sound.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "platform/sound/Speakers.h"
 
 #include "platform/base/Log.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/sound/Sound.h"
 #include "platform/sound/SoundClipConfig.h"
 #include "platform/time/Clock.h"

@@ -28,7 +28,7 @@ void RoutineFrame::Keep(void* closure, void (*destroy)(void*)) {
     _state->DestroyClosure = destroy;
 }
 
-void RoutineFrame::BelongTo(const Owner& maker) { scheduler.TieTo(*_state, maker, nullptr); }
+void RoutineFrame::BelongTo(const Owner& maker) { scheduler.TieTo(*_state, maker, false); }
 
 static bool isHandedOver = false;
 

@@ -18,7 +18,6 @@
 // The promise types that the compiler needs for coroutines. Game code uses only Routine.h and Task.h.
 namespace Vantor::Platform {
 
-class Component;
 struct RoutineState;
 
 // Describes what a routine waits for. It is a constant, not a running timer, so one object may be awaited many times.

@@ -1,6 +1,5 @@
 #include "platform/time/Routine.h"
 
-#include "platform/scene/Object.h"
 #include "platform/time/Endings.h"
 #include "platform/time/Scheduler.h"
 
@@ -47,7 +46,7 @@ void RoutineWork::Release(RoutineState& state) noexcept { scheduler.Release(stat
 
 RoutineHandle RoutineWork::Handle(RoutineState& state) { return scheduler.HandleOf(state); }
 
-void RoutineWork::AddHost(RoutineState& state, Component& host) { scheduler.TieTo(state, host, &host); }
+void RoutineWork::AddHost(RoutineState& state, const Owner& host) { scheduler.TieTo(state, host, true); }
 
 bool RoutineWork::Step(RoutineState& state) { return scheduler.StepByHand(state); }
 
@@ -55,7 +54,7 @@ void RoutineWork::Await(RoutineState* inner) { scheduler.Await(inner); }
 
 void RoutineWork::BeginTask(RoutineState& state) { scheduler.BeginTask(state); }
 
-void RoutineWork::TieTask(RoutineState& state, const Owner& owner) { scheduler.TieTo(state, owner, nullptr); }
+void RoutineWork::TieTask(RoutineState& state, const Owner& owner) { scheduler.TieTo(state, owner, false); }
 
 uint64_t RoutineWork::NumberOf(RoutineState& state) { return scheduler.NumberOf(state); }
 

@@ -51,7 +51,7 @@ struct RoutineWork {
     static void SetCoroutine(RoutineFrame& frame, std::coroutine_handle<> coroutine);
     static void Release(RoutineState& state) noexcept;
     static RoutineHandle Handle(RoutineState& state);
-    static void AddHost(RoutineState& state, Component& host);
+    static void AddHost(RoutineState& state, const Owner& host);
     static bool Step(RoutineState& state);
     static void Await(RoutineState* inner);
     static bool CheckEnd(RoutineState& state); // rethrows its error; false if it was stopped
@@ -93,7 +93,7 @@ public:
     RoutineOf(F closure) : RoutineOf(RoutineWork::CallKept<RoutineOf>(std::move(closure))) {} // kept alive as long as the routine
 
     RoutineHandle Handle() const; // may be recorded before the start
-    RoutineOf On(Component& host) &&; // also stops it when the host's object is switched off
+    RoutineOf On(const Owner& host) &&; // also stops it when the host's object is switched off
     bool Step(); // steps it without owner or scheduler; false when it has ended
 
     bool await_ready() const { return false; }
@@ -151,7 +151,7 @@ template <class T> RoutineHandle RoutineOf<T>::Handle() const {
     return _coroutine ? RoutineWork::Handle(_coroutine.promise().State()) : RoutineHandle();
 }
 
-template <class T> RoutineOf<T> RoutineOf<T>::On(Component& host) && {
+template <class T> RoutineOf<T> RoutineOf<T>::On(const Owner& host) && {
     if (_coroutine) RoutineWork::AddHost(_coroutine.promise().State(), host);
     return std::move(*this);
 }

@@ -2,7 +2,6 @@
 
 #include "platform/base/Log.h"
 #include "platform/base/Reset.h"
-#include "platform/scene/Object.h"
 #include "platform/time/Endings.h"
 #include "platform/time/TimeWork.h"
 
@@ -19,8 +18,9 @@ Scheduler& scheduler = *new Scheduler;
 
 [[maybe_unused]] static const bool isSetUp = [] {
     OnReset([] { scheduler.Clear(); });
-    Slots::SetCutter(Slots::HasRoutines, [](const Owner& owner) { scheduler.OwnerGone(owner); });
-    Slots::SetCutter(Slots::HasUndos, [](const Owner& owner) { scheduler.ActUndos(nullptr, &owner); });
+    Slots::SetCutters(
+        Slots::HasRoutines, [](const Owner& owner) { scheduler.OwnerGone(owner); }, [](const Owner& host) { scheduler.SwitchedOff(host); });
+    Slots::SetCutters(Slots::HasUndos, [](const Owner& owner) { scheduler.ActUndos(nullptr, &owner); });
     return true;
 }();
 
@@ -72,19 +72,19 @@ Tie*& Scheduler::TiesOf(uint64_t owner) {
     return _tiesOfSlots[slot];
 }
 
-void Scheduler::TieTo(RoutineState& state, const Owner& owner, const Component* host) {
+void Scheduler::TieTo(RoutineState& state, const Owner& owner, bool isHost) {
     if (owner.IsGone()) {
         Stop(state);
         return;
     }
     for (Tie* tie = state.Ties; tie; tie = tie->More) {
         if (tie->Owner != owner.Identity()) continue;
-        if (host) tie->Host = host;
+        if (isHost) tie->Host = &owner;
         return;
     }
     Tie*& first = TiesOf(owner.Identity());
     Tie& tie = _ties.Take();
-    tie = {&state, owner.Identity(), host, first, nullptr, state.Ties};
+    tie = {&state, owner.Identity(), isHost ? &owner : nullptr, first, nullptr, state.Ties};
     if (first) first->Previous = &tie;
     first = &tie;
     state.Ties = &tie;
@@ -103,7 +103,7 @@ void Scheduler::CutTies(RoutineState& state) {
 // Refuses to start a routine on an inactive host, where it would run on until the host's next deactivation.
 bool Scheduler::MayBegin(RoutineState& state) {
     for (Tie* tie = state.Ties; tie; tie = tie->More) {
-        if (!tie->Host || tie->Host->GetObject().IsActiveInTree()) continue;
+        if (!tie->Host || tie->Host->MayRunRoutines()) continue;
         LogError(std::string("Not started, its host is switched off: ") + state.Frame->_where.function_name(), tie->Host);
         Stop(state);
         return false;
@@ -115,7 +115,7 @@ RoutineHandle Scheduler::Start(Owner& owner, Routine routine) {
     if (!routine._coroutine) return {};
     RoutineState& state = routine._coroutine.promise().State();
     RoutineHandle handle = HandleOf(state);
-    TieTo(state, owner, dynamic_cast<const Component*>(&owner));
+    TieTo(state, owner, true);
     if (!MayBegin(state)) return handle;
 
     routine._coroutine = {};
@@ -366,7 +366,7 @@ void Scheduler::StopAllOf(const Owner& owner) {
     StopThose(owner, [](const Tie& tie) { return tie.Routine->Now == Phase::Running; });
 }
 
-void Scheduler::SwitchedOff(const Component& host) {
+void Scheduler::SwitchedOff(const Owner& host) {
     StopThose(host, [](const Tie& tie) { return tie.Host && tie.Routine->Now == Phase::Running; });
 }
 

@@ -52,7 +52,7 @@ struct RoutineState {
 struct Tie {
     RoutineState* Routine = nullptr;
     uint64_t Owner = 0;
-    const Component* Host = nullptr; // switching the host off also ends the routine
+    const Platform::Owner* Host = nullptr; // switching the host off also ends the routine
     Tie *Next = nullptr, *Previous = nullptr; // of the same owner
     Tie* More = nullptr; // of the same routine
 };
@@ -74,7 +74,7 @@ public:
     void Release(RoutineState& state); // its outside holder has dropped it
     uint64_t NumberOf(RoutineState& state); // its number in Endings; 0 when it is over
     RoutineHandle HandleOf(RoutineState& state);
-    void TieTo(RoutineState& state, const Owner& owner, const Component* host);
+    void TieTo(RoutineState& state, const Owner& owner, bool isHost);
     RoutineHandle Start(Owner& owner, Routine routine);
     bool StepByHand(RoutineState& state);
     void Finish(RoutineState& state);
@@ -91,7 +91,7 @@ public:
     void Stop(RoutineState& state);
     void StopAllOf(const Owner& owner);
     void OwnerGone(const Owner& owner);
-    void SwitchedOff(const Component& host);
+    void SwitchedOff(const Owner& host);
     void ActUndos(const RoutineState* stopped, const Owner* ended);
 
     void Interrupt(uint64_t task, std::exception_ptr error); // ends its wait

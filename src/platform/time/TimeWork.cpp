@@ -1,7 +1,6 @@
 #include "platform/time/TimeWork.h"
 
 #include "platform/time/Scheduler.h"
-#include "platform/time/TweenList.h"
 
 namespace Vantor::Platform {
 
@@ -12,8 +11,6 @@ void TimeWork::BeginFrame() {
 
 void TimeWork::RunStepRoutines() { scheduler.RunStepRoutines(); }
 
-void TimeWork::RunTweens() { tweens.Run(); }
-
 void TimeWork::RunRoutines() { scheduler.RunRoutines(); }
 
 void TimeWork::RunEndOfFrameRoutines() { scheduler.RunEndOfFrameRoutines(); }
@@ -21,11 +18,6 @@ void TimeWork::RunEndOfFrameRoutines() { scheduler.RunEndOfFrameRoutines(); }
 void TimeWork::FreeStopped() { scheduler.FreeStopped(); }
 
 bool TimeWork::HasStopped() { return scheduler.HasStopped(); }
-
-void TimeWork::SwitchedOff(const Component& host) {
-    scheduler.SwitchedOff(host);
-    tweens.SwitchedOff(host);
-}
 
 void TimeWork::SetUnloading(bool unloading) { scheduler.SetUnloading(unloading); }
 

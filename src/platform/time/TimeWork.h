@@ -4,8 +4,6 @@
 
 namespace Vantor::Platform {
 
-class Component;
-
 // The calls that the frame loop and the scenes make into the time module. Internal to the platform.
 struct TimeWork {
     // A tolerance in seconds. Sums of deltas are inexact, so without it a wait of whole frames would often take one frame more.
@@ -16,7 +14,6 @@ struct TimeWork {
     static bool TakeStep(); // whether another physics step is due in this frame; called until false
     static float StepFraction(); // 0 to 1: how far the frame lies behind the last step, for blended poses
     static void RunStepRoutines();
-    static void RunTweens();
     static void RunRoutines();
     static void RunTasks(); // and what was posted to the main thread
     static void RunEndOfFrameRoutines();
@@ -24,7 +21,6 @@ struct TimeWork {
     static bool HasStopped(); // since the last FreeStopped
 
     static void RestartLevelTime(); // called by Scenes::SetActive
-    static void SwitchedOff(const Component& host); // stops the host's routines, and tweens bound until it is switched off
     static void SetUnloading(bool unloading); // while a level unloads, the Undos of its routines and owners are dropped
     static void SetFreeingLevel(bool freeing); // and all that are left, wherever they are kept, while its memory is freed
 

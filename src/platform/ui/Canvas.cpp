@@ -148,6 +148,8 @@ void Canvas::OnDisabled() {
 
 void Canvas::OnGone() { OnDisabled(); }
 
+void Visible::OnRegrouped() { _isOnCanvas = Canvas::Of(GetObject()); }
+
 void AlphaGroup::SetAlpha(float alpha) {
     if (alpha == _alpha) return;
     _alpha = alpha;

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "platform/look/Camera.h"
 #include "platform/ui/Rectangle.h"
-#include "platform/view/Camera.h"
 
 #include <memory>
 #include <optional>
@@ -61,6 +61,17 @@ private:
     Pose _fittedEye;
     bool _treeChanged = true;
     std::unique_ptr<CanvasDrawing> _drawing;
+};
+
+// The base of what is drawn in the world, or between the images of a canvas if it lies on one: renderers and particle effects.
+class Visible : public Component {
+public:
+    bool IsOnCanvas() const { return _isOnCanvas; } // then no other camera draws it
+
+    void OnRegrouped() override;
+
+private:
+    bool _isOnCanvas = false;
 };
 
 // Lets the canvas on its object receive touches.

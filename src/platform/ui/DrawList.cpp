@@ -5,8 +5,6 @@
 #include "platform/ui/Cut.h"
 #include "platform/ui/Graphic.h"
 #include "platform/ui/Surroundings.h"
-#include "platform/view/ParticleEffect.h"
-#include "platform/view/Renderers.h"
 
 #include <algorithm>
 #include <limits>
@@ -106,8 +104,9 @@ private:
 
     static void Add(Object& object, Canvas& canvas) {
         if (auto* graphic = object.Find<Graphic>(); graphic && graphic->IsEnabled()) AddGraphic(*graphic, canvas);
-        if (auto* renderer = object.Find<Renderer>(); renderer && renderer->IsEnabled()) AddThing(*renderer, canvas);
-        if (auto* effect = object.Find<ParticleEffect>(); effect && effect->IsEnabled()) AddThing(*effect, canvas);
+        for (Component* part : object.Components()) {
+            if (auto* thing = Casts<Visible>::To(part); thing && thing->IsEnabled()) canvas._drawing->Steps.push_back({.Thing = *thing});
+        }
         for (Object* child : object.Children()) {
             if (child->IsActiveSelf() && !child->Find<Canvas>()) Add(*child, canvas); // a nested canvas is drawn separately
         }
@@ -133,8 +132,6 @@ private:
         else
             drawing.Steps.push_back({.First = graphic._first, .Count = graphic._capacity, .Look = look, .Image = image});
     }
-
-    static void AddThing(Component& thing, Canvas& canvas) { canvas._drawing->Steps.push_back({.Thing = thing}); }
 
     // The clip rectangle of the masks above a renderer. Masks may move without it, so this runs every frame; there are few such renderers.
     static std::optional<Rect> ClipOf(const Object& thing, const Canvas& canvas) {

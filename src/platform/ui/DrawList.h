@@ -1,9 +1,9 @@
 #pragma once
 
+#include "platform/look/Camera.h"
+#include "platform/look/Material.h"
 #include "platform/math/Math.h"
 #include "platform/scene/Object.h"
-#include "platform/view/Camera.h"
-#include "platform/view/Material.h"
 
 #include <array>
 #include <cstdint>
@@ -31,7 +31,7 @@ struct DrawStep {
     uint32_t First = 0, Count = 0; // vertices
     const Material* Look = nullptr; // null for the default material
     RenderImage* Image = nullptr; // a camera's image, used instead of Pictures()
-    Ref<Component> Thing; // a Renderer or ParticleEffect under the canvas, drawn here and clipped to `Clip`
+    Ref<Component> Thing; // something Visible under the canvas, drawn here and clipped to `Clip`
     std::optional<Rect> Clip; // pixels; only used with Thing
 };
 

@@ -1,12 +1,12 @@
 #pragma once
 
+#include "platform/look/Camera.h"
+#include "platform/look/Material.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Cut.h"
 #include "platform/ui/Rectangle.h"
 #include "platform/ui/RichText.h"
 #include "platform/ui/TextShape.h"
-#include "platform/view/Camera.h"
-#include "platform/view/Material.h"
 
 #include <array>
 #include <climits>

@@ -1,8 +1,8 @@
 #include "platform/ui/Kinds.h"
 
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
+#include "platform/content/ObjectKeys.h"
 #include "platform/data/Describe.h"
-#include "platform/data/ObjectKeys.h"
 #include "platform/data/Reading.h"
 #include "platform/device/Input.h"
 #include "platform/ui/Controls.h"

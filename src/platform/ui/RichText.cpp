@@ -1,7 +1,7 @@
 #include "platform/ui/RichText.h"
 
+#include "platform/look/Material.h"
 #include "platform/math/HexColor.h"
-#include "platform/view/Material.h"
 
 #include <algorithm>
 #include <charconv>

@@ -2,9 +2,9 @@
 
 #include "platform/base/Log.h"
 #include "platform/base/Reset.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
+#include "platform/look/Material.h"
 #include "platform/ui/Sheet.h"
-#include "platform/view/Material.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,7 +1,7 @@
 #include "platform/ui/TextShape.h"
 
+#include "platform/look/Material.h"
 #include "platform/ui/Sheet.h"
-#include "platform/view/Material.h"
 
 #include <algorithm>
 #include <optional>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/view/Material.h"
+#include "platform/look/Material.h"
 
 #include <filesystem>
 #include <memory>

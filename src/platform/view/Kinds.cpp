@@ -1,9 +1,9 @@
 #include "platform/view/Kinds.h"
 
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
+#include "platform/content/ObjectKeys.h"
 #include "platform/data/Describe.h"
-#include "platform/data/ObjectKeys.h"
-#include "platform/view/Camera.h"
+#include "platform/look/Camera.h"
 #include "platform/view/MaterialConfig.h"
 #include "platform/view/ParticleEffect.h"
 #include "platform/view/Renderers.h"

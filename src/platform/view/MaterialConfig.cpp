@@ -1,9 +1,9 @@
 #include "platform/view/MaterialConfig.h"
 
 #include "platform/base/Text.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
+#include "platform/content/SharedResource.h"
 #include "platform/data/Likely.h"
-#include "platform/data/SharedResource.h"
 #include "platform/view/SimpleShapes.h"
 
 #include <algorithm>

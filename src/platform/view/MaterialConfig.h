@@ -1,7 +1,7 @@
 #pragma once
 
+#include "platform/look/Material.h"
 #include "platform/math/Math.h"
-#include "platform/view/Material.h"
 #include "platform/view/Shapes.h"
 
 #include <cstdint>

@@ -1,13 +1,11 @@
 #include "platform/view/ParticleEffect.h"
 
-#include "platform/ui/Canvas.h"
-
 #include <algorithm>
 #include <cmath>
 
 namespace Vantor::Platform {
 
-double ParticleEffect::Now() const { return Clock::TimeOf(RunsOn.value_or(_isOnCanvas ? TimeKind::Real : TimeKind::Scaled)); }
+double ParticleEffect::Now() const { return Clock::TimeOf(RunsOn.value_or(IsOnCanvas() ? TimeKind::Real : TimeKind::Scaled)); }
 
 double ParticleEffect::Age() const { return Now() + _ahead; }
 
@@ -70,7 +68,7 @@ void ParticleEffect::OnDisabled() {
 
 void ParticleEffect::OnRegrouped() {
     double age = Age();
-    _isOnCanvas = Canvas::Of(GetObject());
+    Visible::OnRegrouped();
     _ahead = age - Now(); // it may use another clock from here on
 }
 

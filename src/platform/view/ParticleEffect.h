@@ -1,9 +1,10 @@
 #pragma once
 
 #include "platform/data/Type.h"
+#include "platform/scene/Listed.h"
 #include "platform/scene/Object.h"
 #include "platform/time/Clock.h"
-#include "platform/view/Listed.h"
+#include "platform/ui/Canvas.h"
 
 #include <cstdint>
 #include <optional>
@@ -26,7 +27,7 @@ struct ParticleLook {
 };
 
 // A particle effect. Its state follows the clock, also when it is not drawn.
-class ParticleEffect : public Listed<ParticleEffect> {
+class ParticleEffect : public Listed<ParticleEffect, Visible> {
 public:
     enum class State : uint8_t { Stopped, Playing };
     float Duration = 1, Lifetime = 0.5f; // seconds: of the emission; the longest life of a particle
@@ -50,8 +51,6 @@ public:
     void OnRegrouped() override;
 
     // For drawing:
-    bool IsOnCanvas() const { return _isOnCanvas; }
-
     struct Particle {
         Vector3 From, Speed;
         double Born; // on the effect's own clock
@@ -73,7 +72,6 @@ private:
     template <class F> void EachBelow(bool withChildren, F call) const;
 
     State _state = State::Stopped; // may be stale: a single run ends without updating it
-    bool _isOnCanvas = false;
     double _ahead = 0; // seconds that its own clock is ahead of the one it runs on
     double _begin = 0, _end = 0; // of the emission
     bool _hasParticles = false;

@@ -1,6 +1,5 @@
 #include "platform/view/Renderers.h"
 
-#include "platform/ui/Canvas.h"
 #include "platform/ui/TextShape.h"
 #include "platform/view/drawing/Stage.h"
 
@@ -8,8 +7,6 @@
 #include <cmath>
 
 namespace Vantor::Platform {
-
-void Renderer::OnRegrouped() { _isOnCanvas = Canvas::Of(GetObject()); }
 
 void Renderer::SetMaterial(std::shared_ptr<Material> material) { SetMaterials({std::move(material)}); }
 

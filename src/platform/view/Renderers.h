@@ -1,10 +1,11 @@
 #pragma once
 
 #include "platform/data/Type.h"
+#include "platform/look/Material.h"
+#include "platform/scene/Listed.h"
 #include "platform/scene/Object.h"
+#include "platform/ui/Canvas.h"
 #include "platform/ui/Cut.h"
-#include "platform/view/Listed.h"
-#include "platform/view/Material.h"
 #include "platform/view/Mesh.h"
 
 #include <cstdint>
@@ -18,7 +19,7 @@ using MaterialList = std::vector<std::shared_ptr<Material>>; // entries may be n
 struct DrawnMesh;
 
 // The base of everything that is drawn at its object's pose. Its materials are shared until OwnMaterial copies one.
-class Renderer : public Component {
+class Renderer : public Visible {
 public:
     const MaterialList& Materials() const { return _materials; }
 
@@ -34,8 +35,6 @@ public:
 
     Box WorldBounds() const;
 
-    bool IsOnCanvas() const { return _isOnCanvas; } // drawn between its images, and by no other camera
-
     int Order = 0; // for flat renderers: the higher is drawn later
 
     static void Describe(Describer<Renderer>& type) {
@@ -43,13 +42,10 @@ public:
         type.Fields<&Renderer::Order>();
     }
 
-    void OnRegrouped() override;
-
 protected:
     virtual void OnLookChanged() {}
 
 private:
-    bool _isOnCanvas = false;
     MaterialList _materials;
     std::vector<const Material*> _owned;
     PropertyValues _overrides;

@@ -1,7 +1,7 @@
 #include "platform/view/Shapes.h"
 
 #include "platform/base/Text.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/data/Likely.h"
 #include "platform/view/MaterialConfig.h"
 #include "platform/view/SimpleShapes.h"

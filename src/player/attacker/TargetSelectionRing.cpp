@@ -1,6 +1,6 @@
 #include "player/attacker/TargetSelectionRing.h"
 
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "player/tools/PlayerRangedAttackerTool.h"
 #include "units/character/Humanoids.h"
 #include "units/model/UnitService.h"

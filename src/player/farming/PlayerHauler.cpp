@@ -2,7 +2,7 @@
 
 #include "construction/farming/HeavyFarmService.h"
 #include "core/services/CoroutineHost.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "player/farming/PlayerFarmerTool.h"
 #include "player/hub/PlayerService.h"
 #include "player/movement/RunState.h"

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "core/Core.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
+#include "platform/look/Material.h"
 #include "platform/sound/Sound.h"
-#include "platform/view/Material.h"
 #include "platform/view/ParticleEffect.h"
 
 namespace Vantor {

@@ -3,7 +3,7 @@
 #include "construction/farming/FarmService.h"
 #include "core/persistence/StateServices.h"
 #include "hud/buttons/UIInventoryBat.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "player/farming/PlayerMeleeView.h"
 #include "ui/root/UISystem.h"
 

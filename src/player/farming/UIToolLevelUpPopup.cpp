@@ -1,8 +1,8 @@
 #include "player/farming/UIToolLevelUpPopup.h"
 
 #include "platform/base/Text.h"
-#include "platform/time/Tween.h"
-#include "platform/ui/Movement.h"
+#include "platform/tweens/Movement.h"
+#include "platform/tweens/Tween.h"
 
 namespace Vantor {
 

@@ -1,6 +1,6 @@
 #include "player/interactions/InteractionAreaView.h"
 
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 
 namespace Vantor {
 

@@ -3,7 +3,7 @@
 #include "cameras/buildings/CharacterEnteredBuildingTracker.h"
 #include "construction/heists/BuildingObjectsService.h"
 #include "platform/base/Random.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 
 namespace Vantor {
 

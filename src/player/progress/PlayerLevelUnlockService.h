@@ -2,7 +2,7 @@
 
 #include "core/Core.h"
 #include "platform/base/Tables.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/scene/Scenes.h"
 
 #include <string>

@@ -3,7 +3,7 @@
 #include "core/Core.h"
 #include "platform/base/Event.h"
 #include "platform/base/Tables.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "story/PlayerSkillType.h"
 
 #include <string>

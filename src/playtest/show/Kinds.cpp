@@ -1,6 +1,6 @@
 #include "playtest/show/Kinds.h"
 
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/data/Describe.h"
 #include "platform/scene/Scenes.h"
 #include "platform/view/Environment.h"

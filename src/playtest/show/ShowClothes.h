@@ -2,8 +2,8 @@
 
 #include "core/Core.h"
 #include "platform/data/Type.h"
+#include "platform/look/Material.h"
 #include "platform/scene/Object.h"
-#include "platform/view/Material.h"
 
 #include <memory>
 

@@ -1,6 +1,6 @@
 #include "playtest/show/ShowLight.h"
 
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/view/Environment.h"
 #include "platform/view/Renderers.h"
 #include "world/day_night/SkyCombination.h"

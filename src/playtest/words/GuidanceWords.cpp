@@ -13,7 +13,7 @@
 #include "navigation/zones/NavigationCircle.h"
 #include "navigation/zones/SuckZoneService.h"
 #include "platform/base/Random.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/navigation/Navigation.h"
 #include "platform/physics/Collider.h"
 #include "playtest/runner/GameFacts.h"

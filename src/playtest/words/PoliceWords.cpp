@@ -2,7 +2,7 @@
 #include "city_life/police/PoliceSystem.h"
 #include "construction/heists/BuildingHeistArea.h"
 #include "construction/heists/HeistService.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/scene/Scenes.h"
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"

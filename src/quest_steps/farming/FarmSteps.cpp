@@ -3,7 +3,7 @@
 #include "core/persistence/ResourceService.h"
 #include "navigation/guidance/GuidanceMark.h"
 #include "navigation/guidance/NavigationAssets.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/time/Clock.h"
 #include "quest_steps/Kinds.h"
 #include "quest_steps/farming/FarmConfigs.h"

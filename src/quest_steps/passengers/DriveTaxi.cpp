@@ -3,7 +3,7 @@
 #include "activities/travel/GoToPointByCarCore.h"
 #include "core/random/RandomExtensions.h"
 #include "economy/collectables/CollectablesService.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "quest_steps/Kinds.h"
 #include "quest_steps/passengers/PassengerSitInCarCore.h"
 #include "quest_steps/passengers/ReleaseQuestCar.h"

@@ -1,6 +1,6 @@
 #include "quests/business/UILocalQuestChestProgressView.h"
 
-#include "platform/ui/Movement.h"
+#include "platform/tweens/Movement.h"
 
 namespace Vantor {
 

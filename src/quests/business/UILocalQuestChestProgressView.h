@@ -2,7 +2,7 @@
 
 #include "core/Core.h"
 #include "platform/animation/Animator.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "platform/ui/Graphic.h"
 
 #include <vector>

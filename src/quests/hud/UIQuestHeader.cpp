@@ -1,7 +1,7 @@
 #include "quests/hud/UIQuestHeader.h"
 
+#include "platform/tweens/Movement.h"
 #include "platform/ui/Layout.h"
-#include "platform/ui/Movement.h"
 #include "world/sound/SoundService.h"
 
 namespace Vantor {

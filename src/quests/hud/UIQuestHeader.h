@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "quests/hud/UISubElement.h"
 
 namespace Vantor {

@@ -1,7 +1,7 @@
 #include "quests/hud/UIQuestView.h"
 
+#include "platform/tweens/Movement.h"
 #include "platform/ui/Layout.h"
-#include "platform/ui/Movement.h"
 
 namespace Vantor {
 

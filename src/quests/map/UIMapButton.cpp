@@ -2,7 +2,7 @@
 
 #include "core/services/Services.h"
 #include "hud/buttons/PressFeedback.h"
-#include "platform/ui/Movement.h"
+#include "platform/tweens/Movement.h"
 #include "ui/widgets/ShowHideController.h"
 
 namespace Vantor {

@@ -1,7 +1,7 @@
 #include "quests/map/UIMapWidgets.h"
 
 #include "platform/base/Text.h"
-#include "platform/ui/Movement.h"
+#include "platform/tweens/Movement.h"
 
 #include <cmath>
 

@@ -2,7 +2,7 @@
 
 #include "cameras/scripted/CameraAnchorService.h"
 #include "core/services/Delay.h"
-#include "platform/ui/Movement.h"
+#include "platform/tweens/Movement.h"
 #include "ui/widgets/TaggedTextParser.h"
 #include "world/sound/HapticManager.h"
 #include "world/sound/SoundService.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "hud/switcher/IFadingHudElement.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "platform/view/ParticleEffect.h"
 #include "quests/steps/Segment.h"
 #include "ui/root/IBannerAreaHandler.h"

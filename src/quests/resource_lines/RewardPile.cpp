@@ -9,7 +9,7 @@
 #include "navigation/guidance/NavigationService.h"
 #include "online/ads/OverheadWithNoInternetContainer.h"
 #include "online/ads/RewardedVideo.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/time/Clock.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"

@@ -2,7 +2,7 @@
 
 #include "hud/feedback/UIPlayerProgressionPanel.h"
 #include "platform/base/Random.h"
-#include "platform/ui/Movement.h"
+#include "platform/tweens/Movement.h"
 #include "ui/root/UISystem.h"
 #include "ui/tweening/UIAnimations.h"
 

@@ -2,8 +2,8 @@
 
 #include "core/services/Delay.h"
 #include "platform/base/Text.h"
+#include "platform/tweens/Movement.h"
 #include "platform/ui/Layout.h"
-#include "platform/ui/Movement.h"
 #include "world/sound/HapticManager.h"
 #include "world/sound/SoundService.h"
 

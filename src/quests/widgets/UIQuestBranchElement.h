@@ -2,7 +2,7 @@
 
 #include "bandits/spawning/CombatPowerHardnessType.h"
 #include "hud/overheads/ActivityWidgets.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "platform/view/ParticleEffect.h"
 #include "ui/widgets/UIButton.h"
 

@@ -1,6 +1,6 @@
 #include "quests/widgets/UIQuestFlyingHeader.h"
 
-#include "platform/ui/Movement.h"
+#include "platform/tweens/Movement.h"
 
 namespace Vantor {
 

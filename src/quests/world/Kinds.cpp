@@ -1,6 +1,7 @@
 #include "quests/world/Kinds.h"
 
 #include "core/services/ServiceMakers.h"
+#include "platform/content/Content.h"
 #include "platform/data/Describe.h"
 #include "quests/world/MotorbikeRewardedService.h"
 #include "quests/world/NpcPresenter.h"

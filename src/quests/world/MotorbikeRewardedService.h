@@ -2,7 +2,7 @@
 
 #include "core/services/FrameSkipper.h"
 #include "economy/world_items/WorldOfferService.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 
 #include <string>
 

@@ -1,6 +1,6 @@
 #include "quests/world/QuestWorldBlockerService.h"
 
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "quests/world/QuestWorldBlocker.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"

@@ -1,7 +1,7 @@
 #include "transport/service/TransportConfig.h"
 
 #include "platform/base/Text.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "transport/service/TransportMovingBlocker.h"
 
 namespace Vantor {

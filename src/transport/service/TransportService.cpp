@@ -2,7 +2,7 @@
 
 #include "core/geometry/BezierSpline.h"
 #include "core/utility/NumberExt.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "transport/service/TransportConfig.h"
 #include "transport/service/TransportContext.h"
 #include "transport/service/TransportFactory.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/Core.h"
+#include "platform/look/Material.h"
 #include "platform/scene/Object.h"
-#include "platform/view/Material.h"
 
 #include <memory>
 #include <string>

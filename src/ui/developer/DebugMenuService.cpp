@@ -2,7 +2,7 @@
 
 #include "core/utility/DeveloperSwitch.h"
 #include "platform/base/Text.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "ui/developer/UIDebugMenu.h"
 #include "ui/root/UISystem.h"
 

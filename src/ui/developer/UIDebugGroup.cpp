@@ -1,6 +1,6 @@
 #include "ui/developer/UIDebugGroup.h"
 
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 
 namespace Vantor {
 

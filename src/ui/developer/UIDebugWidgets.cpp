@@ -1,7 +1,7 @@
 #include "ui/developer/UIDebugWidgets.h"
 
 #include "platform/scene/Scenes.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "ui/developer/DebugTexts.h"
 
 namespace Vantor {

@@ -1,7 +1,7 @@
 #include "ui/overheads/OverheadLayersController.h"
 
 #include "core/utility/Layers.h"
-#include "platform/ui/Movement.h"
+#include "platform/tweens/Movement.h"
 #include "ui/overheads/UIOverheadSystem.h"
 #include "ui/root/UISystem.h"
 

@@ -1,7 +1,7 @@
 #include "ui/overheads/OverheadWidgets.h"
 
 #include "platform/base/Text.h"
-#include "platform/ui/Movement.h"
+#include "platform/tweens/Movement.h"
 #include "ui/overheads/UIOverheadScaleFadeAnimation.h"
 
 namespace Vantor {

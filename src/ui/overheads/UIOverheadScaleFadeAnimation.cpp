@@ -1,7 +1,7 @@
 #include "ui/overheads/UIOverheadScaleFadeAnimation.h"
 
+#include "platform/tweens/Movement.h"
 #include "platform/ui/Layout.h"
-#include "platform/ui/Movement.h"
 
 namespace Vantor {
 

@@ -3,7 +3,7 @@
 #include "core/services/CoroutineHost.h"
 #include "platform/base/Log.h"
 #include "platform/base/Text.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/time/Clock.h"
 #include "platform/ui/Pointer.h"
 #include "ui/root/UISystem.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/Core.h"
+#include "platform/look/Camera.h"
 #include "platform/scene/Object.h"
-#include "platform/view/Camera.h"
 
 #include <memory>
 

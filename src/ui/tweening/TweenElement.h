@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/data/Type.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "ui/tweening/TweenBind.h"
 
 #include <string_view>

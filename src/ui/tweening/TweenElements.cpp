@@ -3,7 +3,7 @@
 #include "core/utility/DeveloperSwitch.h"
 #include "platform/base/Log.h"
 #include "platform/base/Text.h"
-#include "platform/ui/Movement.h"
+#include "platform/tweens/Movement.h"
 #include "ui/tweening/TweenSequenceController.h"
 #include "ui/widgets/Blink.h"
 

@@ -2,7 +2,7 @@
 
 #include "core/utility/GameplayCameraWrapper.h"
 #include "platform/base/Random.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 
 #include <cmath>
 

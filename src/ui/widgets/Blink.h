@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Core.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "platform/ui/Graphic.h"
 
 namespace Vantor {

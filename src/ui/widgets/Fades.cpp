@@ -1,6 +1,6 @@
 #include "ui/widgets/Fades.h"
 
-#include "platform/ui/Movement.h"
+#include "platform/tweens/Movement.h"
 
 namespace Vantor {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "platform/ui/Canvas.h"
 #include "platform/ui/Graphic.h"
 #include "ui/root/UIElement.h"

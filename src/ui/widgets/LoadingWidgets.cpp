@@ -1,7 +1,7 @@
 #include "ui/widgets/LoadingWidgets.h"
 
+#include "platform/tweens/Movement.h"
 #include "platform/ui/Canvas.h"
-#include "platform/ui/Movement.h"
 
 #include <string_view>
 #include <utility>

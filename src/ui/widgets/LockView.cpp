@@ -1,7 +1,7 @@
 #include "ui/widgets/LockView.h"
 
 #include "core/utility/TintFading.h"
-#include "platform/ui/Movement.h"
+#include "platform/tweens/Movement.h"
 
 namespace Vantor {
 

@@ -3,7 +3,7 @@
 #include "core/Core.h"
 #include "core/persistence/Rarity.h"
 #include "platform/base/Tables.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/data/Enums.h"
 #include "platform/math/Math.h"
 

@@ -1,6 +1,6 @@
 #include "ui/widgets/Scrolling.h"
 
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "ui/tweening/TweenElement.h"
 
 #include <algorithm>

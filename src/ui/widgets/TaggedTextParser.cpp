@@ -2,7 +2,7 @@
 
 #include "platform/base/Log.h"
 #include "platform/base/Text.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 
 #include <optional>
 

@@ -1,6 +1,6 @@
 #include "ui/widgets/UIButton.h"
 
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 
 namespace Vantor {
 

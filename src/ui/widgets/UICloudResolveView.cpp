@@ -1,7 +1,7 @@
 #include "ui/widgets/UICloudResolveView.h"
 
 #include "platform/base/Text.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 
 namespace Vantor {
 

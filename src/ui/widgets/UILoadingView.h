@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/base/Event.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "platform/ui/Graphic.h"
 #include "ui/widgets/UIButton.h"
 #include "ui/widgets/UICloudResolveView.h"

@@ -1,6 +1,6 @@
 #include "ui/widgets/UIPopUpNotificator.h"
 
-#include "platform/ui/Movement.h"
+#include "platform/tweens/Movement.h"
 #include "ui/widgets/TextBand.h"
 
 namespace Vantor {

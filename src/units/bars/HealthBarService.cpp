@@ -1,8 +1,8 @@
 #include "units/bars/HealthBarService.h"
 
 #include "core/utility/Flags.h"
-#include "platform/data/Content.h"
-#include "platform/time/Tween.h"
+#include "platform/content/Content.h"
+#include "platform/tweens/Tween.h"
 #include "units/character/Character.h"
 
 namespace Vantor {

@@ -3,7 +3,7 @@
 #include "core/utility/Flags.h"
 #include "platform/base/Random.h"
 #include "platform/base/Text.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 
 #include <utility>
 

@@ -1,6 +1,6 @@
 #include "units/character/CharacterRagdoll.h"
 
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/physics/Joints.h"
 #include "units/character/Character.h"
 

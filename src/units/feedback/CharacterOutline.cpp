@@ -1,6 +1,6 @@
 #include "units/feedback/CharacterOutline.h"
 
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "units/skin/CharacterSkin.h"
 
 namespace Vantor {

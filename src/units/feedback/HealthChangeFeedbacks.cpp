@@ -1,7 +1,7 @@
 #include "units/feedback/HealthChangeFeedbacks.h"
 
 #include "core/services/Services.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "units/character/CharacterAnimator.h"
 #include "units/skin/CharacterSkin.h"
 #include "world/rendering/ShaderProperties.h"

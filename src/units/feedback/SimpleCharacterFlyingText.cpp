@@ -1,7 +1,7 @@
 #include "units/feedback/SimpleCharacterFlyingText.h"
 
 #include "core/utility/Fading.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/view/Renderers.h"
 
 namespace Vantor {

@@ -3,7 +3,7 @@
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/ArrayExtensions.h"
 #include "core/utility/Fading.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "world/rendering/ShaderProperties.h"
 #include "world/sound/SoundService.h"
 

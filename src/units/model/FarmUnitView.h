@@ -2,7 +2,7 @@
 
 #include "core/Core.h"
 #include "platform/physics/Collider.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "platform/view/ParticleEffect.h"
 #include "platform/view/Renderers.h"
 #include "units/model/Unit.h"

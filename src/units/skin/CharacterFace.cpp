@@ -3,7 +3,7 @@
 #include "core/services/Services.h"
 #include "platform/animation/Animator.h"
 #include "platform/base/Random.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/time/Clock.h"
 #include "units/character/Player.h"
 

@@ -1,6 +1,6 @@
 #include "units/skin/CharacterSkin.h"
 
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "world/rendering/ShaderProperties.h"
 
 #include <utility>

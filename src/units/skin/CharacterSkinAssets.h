@@ -3,7 +3,7 @@
 #include "core/Core.h"
 #include "core/persistence/CharacterGender.h"
 #include "platform/base/Tables.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/math/Math.h"
 #include "units/skin/MeshPlacement.h"
 #include "world/rendering/MaterialReplacementSetup.h"

@@ -5,7 +5,7 @@
 #include "core/persistence/CharacterGender.h"
 #include "core/persistence/Rarity.h"
 #include "platform/base/Tables.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/math/Math.h"
 #include "units/skin/MeshPlacement.h"
 

@@ -1,6 +1,6 @@
 #include "vehicles/body/CarConfig.h"
 
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 
 namespace Vantor {
 

@@ -1,6 +1,6 @@
 #include "vehicles/body/CarDoors.h"
 
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "world/sound/SoundService.h"
 
 #include <cmath>

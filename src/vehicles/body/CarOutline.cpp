@@ -1,6 +1,6 @@
 #include "vehicles/body/CarOutline.h"
 
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "units/feedback/OutlinesPack.h"
 
 namespace Vantor {

@@ -1,7 +1,7 @@
 #include "vehicles/body/CarPaint.h"
 
 #include "core/utility/ArrayExtensions.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "vehicles/body/Car.h"
 #include "vehicles/drive/CarDriver.h"
 #include "world/rendering/ShaderProperties.h"

@@ -2,7 +2,7 @@
 
 #include "platform/base/Random.h"
 #include "platform/data/Describe.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "transport/service/TransportService.h"
 
 namespace Vantor {

@@ -1,6 +1,6 @@
 #include "vehicles/deform/MeshDeformService.h"
 
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 
 #include <array>
 #include <cmath>

@@ -1,6 +1,6 @@
 #include "vehicles/drive/CarLightProviders.h"
 
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "world/rendering/ShaderProperties.h"
 
 namespace Vantor {

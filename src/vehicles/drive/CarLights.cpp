@@ -1,7 +1,7 @@
 #include "vehicles/drive/CarLights.h"
 
 #include "core/utility/DeveloperSwitch.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "vehicles/drive/CarController.h"
 #include "vehicles/drive/CarDriver.h"
 #include "vehicles/drive/CarMovement.h"

@@ -1,7 +1,7 @@
 #include "vehicles/drive/WheelFxVisualiser.h"
 
 #include "core/utility/LayerMasks.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "vehicles/drive/CarController.h"
 #include "vehicles/drive/CarDriver.h"

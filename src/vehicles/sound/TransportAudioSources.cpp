@@ -2,7 +2,7 @@
 
 #include "platform/base/Random.h"
 #include "platform/base/Text.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 
 namespace Vantor {
 

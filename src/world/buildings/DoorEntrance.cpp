@@ -1,8 +1,8 @@
 #include "world/buildings/DoorEntrance.h"
 
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/physics/Collider.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "world/sound/SoundService.h"
 
 namespace Vantor {

@@ -1,7 +1,7 @@
 #include "world/culling/UpdatesCullingService.h"
 
 #include "core/geometry/VectorExtensions.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 
 #include <cmath>
 

@@ -1,6 +1,6 @@
 #include "world/day_night/DayAndNightBuildings.h"
 
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "world/day_night/DayNightCycle.h"
 #include "world/rendering/ShaderProperties.h"
 

@@ -1,6 +1,6 @@
 #include "world/props/Pile.h"
 
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 
 namespace Vantor {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Core.h"
-#include "platform/view/Material.h"
+#include "platform/look/Material.h"
 #include "platform/view/Renderers.h"
 
 #include <memory>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Core.h"
-#include "platform/view/Camera.h"
+#include "platform/look/Camera.h"
 
 #include <array>
 

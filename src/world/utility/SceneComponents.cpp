@@ -1,7 +1,7 @@
 #include "world/utility/SceneComponents.h"
 
 #include "core/geometry/VectorExtensions.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "world/streaming/LevelStreamingDirector.h"
 
 namespace Vantor {

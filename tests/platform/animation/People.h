@@ -3,7 +3,7 @@
 #include "platform/animation/Animator.h"
 #include "platform/animation/Kinds.h"
 #include "platform/animation/Skeleton.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/data/Describe.h"
 #include "platform/frame/Frame.h"
 #include "platform/time/Clock.h"

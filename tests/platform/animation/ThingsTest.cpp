@@ -3,7 +3,7 @@
 #include "platform/animation/LimbRig.h"
 #include "platform/animation/Reach.h"
 #include "platform/animation/Timeline.h"
-#include "platform/view/Camera.h"
+#include "platform/look/Camera.h"
 
 using namespace Vantor::Platform;
 using testing::ElementsAre;

@@ -1,3 +1,4 @@
+#include "platform/content/Content.h"
 #include "platform/data/Describe.h"
 #include "platform/data/LoneReading.h"
 

@@ -1,8 +1,8 @@
 #include "platform/data/Type.h"
 
+#include "platform/content/ObjectNodes.h"
 #include "platform/data/Describe.h"
 #include "platform/data/Facts.h"
-#include "platform/data/ObjectNodes.h"
 
 #include <gmock/gmock.h>
 

@@ -1,6 +1,6 @@
 #include "Town.h"
 
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/physics/Collider.h"
 #include "platform/physics/Physics.h"
 #include "platform/view/Renderers.h"

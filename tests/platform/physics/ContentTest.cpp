@@ -1,7 +1,7 @@
 #include "Yard.h"
 
-#include "platform/data/Content.h"
-#include "platform/data/Layers.h"
+#include "platform/content/Content.h"
+#include "platform/content/Layers.h"
 #include "platform/scene/Scenes.h"
 #include "platform/view/Kinds.h"
 

@@ -4,7 +4,7 @@
 #include "platform/data/Describe.h"
 #include "platform/frame/Frame.h"
 #include "platform/scene/Scenes.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 
 #include <gmock/gmock.h>
 

@@ -1,6 +1,6 @@
 #include "platform/sound/Sound.h"
 #include "platform/base/Reset.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/frame/Frame.h"
 #include "platform/sound/Kinds.h"
 #include "platform/sound/SoundClipConfig.h"

@@ -1,7 +1,7 @@
 #include "platform/frame/Frame.h"
 #include "platform/base/Memory.h"
 #include "platform/time/Task.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 
 #include <gmock/gmock.h>
 

@@ -1,7 +1,7 @@
 #include "platform/base/Event.h"
 #include "platform/base/Log.h"
 #include "platform/frame/Frame.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 
 #include <gtest/gtest.h>
 

@@ -2,7 +2,7 @@
 
 #include "platform/frame/Frame.h"
 #include "platform/time/TimeWork.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

@@ -1,6 +1,6 @@
 #include "CanvasStage.h"
 
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/data/Files.h"
 #include "platform/ui/Controls.h"
 #include "platform/ui/Sheet.h"

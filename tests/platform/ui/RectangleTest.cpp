@@ -1,7 +1,7 @@
 #include "CanvasStage.h"
 
+#include "platform/tweens/Movement.h"
 #include "platform/ui/Layout.h"
-#include "platform/ui/Movement.h"
 #include "platform/ui/Pointer.h"
 
 #include <gtest/gtest.h>

@@ -2,7 +2,7 @@
 
 #include "bandits/behaviour/moves/NpcAttackState.h"
 #include "bandits/behaviour/moves/NpcAttackStateConfigs.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 
 namespace Vantor {
 

@@ -7,7 +7,7 @@
 #include "core/utility/GameplayUtility.h"
 #include "core/utility/NumberExt.h"
 #include "platform/base/Random.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "units/skin/CharacterSkin.h"
 
 #include <utility>

@@ -2,7 +2,7 @@
 
 #include "combat/hazards/HazardConfigs.h"
 #include "core/Core.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 
 #include <string>
 #include <vector>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/view/Camera.h"
+#include "platform/look/Camera.h"
 
 namespace Vantor::Platform {
 

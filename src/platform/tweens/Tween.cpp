@@ -1,6 +1,6 @@
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 
-#include "platform/time/TweenList.h"
+#include "platform/tweens/TweenList.h"
 
 #include <algorithm>
 #include <utility>

@@ -1,4 +1,4 @@
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 
 #include "platform/frame/Frame.h"
 #include "platform/scene/PositionConstraint.h"

@@ -1,11 +1,11 @@
-#include "platform/data/ObjectBuilder.h"
+#include "platform/content/ObjectBuilder.h"
 
 #include "platform/base/Text.h"
-#include "platform/data/ContentStore.h"
+#include "platform/content/ContentStore.h"
+#include "platform/content/ObjectKeys.h"
+#include "platform/content/ObjectNodes.h"
 #include "platform/data/Describe.h"
 #include "platform/data/Likely.h"
-#include "platform/data/ObjectKeys.h"
-#include "platform/data/ObjectNodes.h"
 
 #include <algorithm>
 #include <bit>

@@ -14,7 +14,9 @@ public:
     virtual ~Motion() = default;
 
     virtual void Begin() = 0; // reads the start value
+
     virtual void Arrange(bool /*isRelative*/) {} // after Begin
+
     virtual void Show(float fraction, const Easing& ease, int round) = 0; // round: the number of completed loops
 
     virtual void Stop() {} // its tween is over, or was killed on the way

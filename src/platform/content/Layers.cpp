@@ -1,4 +1,4 @@
-#include "platform/data/Layers.h"
+#include "platform/content/Layers.h"
 
 namespace Vantor::Platform {
 

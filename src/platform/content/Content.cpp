@@ -1,14 +1,14 @@
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 
 #include "platform/base/Text.h"
-#include "platform/data/ContentReading.h"
-#include "platform/data/ContentStore.h"
+#include "platform/content/ContentReading.h"
+#include "platform/content/ContentStore.h"
+#include "platform/content/ObjectBuilder.h"
+#include "platform/content/ObjectNodes.h"
+#include "platform/content/SceneFiles.h"
 #include "platform/data/Files.h"
 #include "platform/data/Likely.h"
-#include "platform/data/ObjectBuilder.h"
-#include "platform/data/ObjectNodes.h"
 #include "platform/data/RecordForm.h"
-#include "platform/data/SceneFiles.h"
 
 #include <algorithm>
 #include <deque>

@@ -1,11 +1,11 @@
-#include "platform/data/SceneFiles.h"
+#include "platform/content/SceneFiles.h"
 
 #include "platform/base/Reset.h"
 #include "platform/base/Text.h"
-#include "platform/data/ContentReading.h"
-#include "platform/data/ContentStore.h"
+#include "platform/content/ContentReading.h"
+#include "platform/content/ContentStore.h"
+#include "platform/content/ObjectBuilder.h"
 #include "platform/data/Files.h"
-#include "platform/data/ObjectBuilder.h"
 #include "platform/scene/SceneSource.h"
 
 #include <climits>

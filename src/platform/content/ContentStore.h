@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/data/ObjectKeys.h"
+#include "platform/content/ObjectKeys.h"
 
 #include <functional>
 #include <memory>

@@ -1,4 +1,4 @@
-#include "platform/view/Camera.h"
+#include "platform/look/Camera.h"
 
 #include "platform/device/Window.h"
 

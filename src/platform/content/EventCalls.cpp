@@ -1,4 +1,4 @@
-#include "platform/data/EventCalls.h"
+#include "platform/content/EventCalls.h"
 
 #include "platform/base/Text.h"
 #include "platform/data/Describe.h"

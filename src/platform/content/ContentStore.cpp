@@ -1,8 +1,8 @@
-#include "platform/data/ContentStore.h"
+#include "platform/content/ContentStore.h"
 
 #include "platform/base/Log.h"
 #include "platform/base/Reset.h"
-#include "platform/data/ObjectNodes.h"
+#include "platform/content/ObjectNodes.h"
 #include "platform/data/Type.h"
 #include "platform/scene/Object.h"
 

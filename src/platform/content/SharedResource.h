@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/base/Reset.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 
 #include <map>
 #include <memory>

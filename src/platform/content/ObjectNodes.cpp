@@ -1,4 +1,4 @@
-#include "platform/data/ObjectNodes.h"
+#include "platform/content/ObjectNodes.h"
 
 #include "platform/data/Type.h"
 

@@ -1,4 +1,4 @@
-#include "platform/view/Material.h"
+#include "platform/look/Material.h"
 
 #include "platform/base/Reset.h"
 #include "platform/base/Tables.h"

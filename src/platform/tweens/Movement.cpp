@@ -1,4 +1,4 @@
-#include "platform/ui/Movement.h"
+#include "platform/tweens/Movement.h"
 
 namespace Vantor::Platform {
 

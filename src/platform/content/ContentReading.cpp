@@ -1,9 +1,9 @@
-#include "platform/data/ContentReading.h"
+#include "platform/content/ContentReading.h"
 
 #include "platform/base/Text.h"
-#include "platform/data/ContentStore.h"
-#include "platform/data/EventCalls.h"
-#include "platform/data/Layers.h"
+#include "platform/content/ContentStore.h"
+#include "platform/content/EventCalls.h"
+#include "platform/content/Layers.h"
 #include "platform/data/Likely.h"
 
 namespace Vantor::Platform {

@@ -3,7 +3,7 @@
 #include "platform/time/Clock.h"
 #include "platform/time/Endings.h"
 #include "platform/time/Reused.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 
 #include <cstddef>
 #include <limits>
@@ -77,7 +77,7 @@ public:
     void Kill(TweenState& tween, bool complete);
     template <class F> int KillThose(F isMeant, bool complete);
     void OwnerGone(const Owner& owner);
-    void SwitchedOff(const Component& host);
+    void SwitchedOff(const Owner& host);
     void Clear();
 
     const std::vector<TweenState*>& All() const { return _all; } // some may be over

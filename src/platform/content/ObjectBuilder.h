@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/data/ContentReading.h"
+#include "platform/content/ContentReading.h"
 
 #include <span>
 #include <string_view>

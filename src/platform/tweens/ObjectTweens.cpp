@@ -1,5 +1,5 @@
 #include "platform/base/Random.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "platform/ui/Rectangle.h"
 
 #include <algorithm>

@@ -2,8 +2,8 @@
 
 #include "platform/scene/Object.h"
 #include "platform/time/Ease.h"
-#include "platform/time/Motion.h"
 #include "platform/time/Routine.h"
+#include "platform/tweens/Motion.h"
 
 #include <concepts>
 #include <cstdint>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 
 #include <concepts>
 #include <string>

@@ -3,7 +3,7 @@
 #include "platform/base/Event.h"
 #include "platform/data/Type.h"
 #include "platform/math/Math.h"
-#include "platform/view/Listed.h"
+#include "platform/scene/Listed.h"
 
 #include <array>
 #include <cstdint>

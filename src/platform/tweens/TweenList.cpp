@@ -1,4 +1,4 @@
-#include "platform/time/TweenList.h"
+#include "platform/tweens/TweenList.h"
 
 #include "platform/base/Log.h"
 #include "platform/base/Reset.h"
@@ -17,7 +17,8 @@ TweenList& tweens = *new TweenList;
 
 [[maybe_unused]] static const bool areTweensSetUp = [] {
     OnReset([] { tweens.Clear(); });
-    Slots::SetCutter(Slots::HasTweens, [](const Owner& owner) { tweens.OwnerGone(owner); });
+    Slots::SetCutters(
+        Slots::HasTweens, [](const Owner& owner) { tweens.OwnerGone(owner); }, [](const Owner& host) { tweens.SwitchedOff(host); });
     return true;
 }();
 
@@ -188,8 +189,7 @@ void TweenList::OwnerGone(const Owner& owner) {
     KillThose([&](const TweenState& tween) { return tween.Target == owner.Identity() || tween.Bound == owner.Identity(); }, false);
 }
 
-void TweenList::SwitchedOff(const Component& host) {
-    if (!Slots::IsMarked(host.Identity(), Slots::HasTweens)) return;
+void TweenList::SwitchedOff(const Owner& host) {
     KillThose([&](const TweenState& tween) { return tween.EndsWhenOff && tween.Bound == host.Identity(); }, false);
 }
 
