@@ -6,7 +6,7 @@
 #include "bandits/spawning/BanditsNpcService.h"
 #include "economy/loot_chests/LootChestService.h"
 #include "navigation/guidance/NavigationAssets.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "quests/hud/QuestViewModel.h"
 #include "world/rendering/CameraSceneSetup.h"
 

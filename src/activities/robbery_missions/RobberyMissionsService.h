@@ -6,7 +6,7 @@
 #include "app/life/RevivePopupPresenter.h"
 #include "core/persistence/StateServices.h"
 #include "core/services/Hooks.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "units/character/PlayerHooks.h"
 #include "world/streaming/SceneReceivers.h"
 

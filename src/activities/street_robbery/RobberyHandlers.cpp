@@ -3,7 +3,7 @@
 #include "core/services/CoroutineHost.h"
 #include "economy/rewards/RewardApplyService.h"
 #include "platform/base/Random.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "player/hub/PlayerService.h"
 #include "units/character/CharacterAnimator.h"
 #include "units/character/Player.h"

@@ -2,7 +2,7 @@
 
 #include "bandits/behaviour/NpcStateMachine.h"
 #include "bandits/behaviour/PointsWalkConfig.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "units/character/Character.h"
 #include "world/streaming/WalkPointService.h"
 

@@ -2,7 +2,7 @@
 
 #include "core/utility/TransformExtensions.h"
 #include "platform/time/Clock.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "units/character/Player.h"
 #include "units/model/CharacterUnitService.h"
 

@@ -4,7 +4,7 @@
 #include "cameras/scripted/CameraPresentationService.h"
 #include "core/services/Services.h"
 #include "platform/time/Clock.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "player/hub/PlayerService.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "units/character/Player.h"

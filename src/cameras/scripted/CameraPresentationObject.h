@@ -1,7 +1,7 @@
 #pragma once
 
 #include "cameras/scripted/IPresentationCommand.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/scene/Object.h"
 
 namespace Vantor {

@@ -3,7 +3,7 @@
 #include "core/utility/ArrayExtensions.h"
 #include "core/utility/NumberExt.h"
 #include "platform/base/Random.h"
-#include "platform/view/Material.h"
+#include "platform/look/Material.h"
 #include "units/character/Player.h"
 #include "world/day_night/DayNightCycleProvider.h"
 #include "world/rendering/MainCameraService.h"

@@ -4,7 +4,7 @@
 #include "construction/constructs/ConstructConfigs.h"
 #include "construction/constructs/WorkbenchView.h"
 #include "core/services/CoroutineHost.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "units/character/Player.h"
 
 namespace Vantor {

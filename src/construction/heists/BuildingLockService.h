@@ -3,7 +3,7 @@
 #include "construction/heists/BuildingEntrancesVisual.h"
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "units/character/PlayerHooks.h"
 #include "world/streaming/SceneReceivers.h"
 

@@ -5,7 +5,7 @@
 #include "core/persistence/ResourceService.h"
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "units/character/PlayerHooks.h"
 
 #include <vector>

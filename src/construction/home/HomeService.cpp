@@ -4,7 +4,7 @@
 #include "construction/constructs/ConstructSpawnPoint.h"
 #include "hud/minimap/MinimapConfig.h"
 #include "hud/minimap/MinimapIcon.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "player/hub/PlayerService.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"

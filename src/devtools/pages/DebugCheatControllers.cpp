@@ -7,7 +7,7 @@
 #include "economy/rewards/RewardApplyService.h"
 #include "hud/feedback/ResourceAssets.h"
 #include "inventory/InventoryService.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "ui/developer/DebugTexts.h"
 #include "units/character/Player.h"
 

@@ -7,7 +7,7 @@
 #include "hud/feedback/ResourceAssets.h"
 #include "navigation/guidance/NavigationPointerView.h"
 #include "navigation/guidance/NavigationService.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "player/hub/PlayerService.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "ui/overheads/OverheadWidgets.h"

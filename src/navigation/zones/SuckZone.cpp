@@ -2,7 +2,7 @@
 
 #include "core/geometry/DDraw.h"
 #include "core/utility/LayerMasks.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "transport/service/TransportService.h"
 #include "units/character/Player.h"

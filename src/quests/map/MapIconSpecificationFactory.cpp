@@ -1,6 +1,6 @@
 #include "quests/map/MapIconSpecificationFactory.h"
 
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "quests/business/BusinessAssets.h"
 #include "quests/business/BusinessSpotService.h"
 #include "quests/business/LocalQuestService.h"

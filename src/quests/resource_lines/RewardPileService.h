@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/services/Services.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "quests/resource_lines/RewardPile.h"
 #include "quests/steps/Segment.h"
 

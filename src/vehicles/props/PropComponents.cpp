@@ -1,6 +1,6 @@
 #include "vehicles/props/PropComponents.h"
 
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "vehicles/props/PhysicsEventsTransmitter.h"
 #include "world/sound/SoundService.h"
 
