@@ -1,6 +1,6 @@
 #include "platform/animation/Animator.h"
 #include "platform/base/Memory.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/time/Clock.h"
 #include "playtest/Kinds.h"
 

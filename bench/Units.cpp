@@ -1,5 +1,5 @@
 #include "platform/base/Memory.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "platform/frame/Frame.h"
 #include "platform/time/Clock.h"
 #include "playtest/Kinds.h"

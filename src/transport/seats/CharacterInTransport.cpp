@@ -8,7 +8,7 @@
 #include "hud/input/RawInput.h"
 #include "platform/navigation/NavAgent.h"
 #include "platform/navigation/Navigation.h"
-#include "platform/time/Tween.h"
+#include "platform/tweens/Tween.h"
 #include "player/hub/PlayerService.h"
 #include "player/interactions/LockWork.h"
 #include "player/vehicles/BlockedDoorValidator.h"

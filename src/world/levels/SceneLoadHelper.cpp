@@ -3,7 +3,7 @@
 #include "core/logging/Logger.h"
 #include "core/services/ServicesInitter.h"
 #include "core/time/GameTimeService.h"
-#include "platform/data/Content.h"
+#include "platform/content/Content.h"
 #include "world/levels/AppScenes.h"
 #include "world/streaming/WorldPreprocessConfig.h"
 
