@@ -184,7 +184,7 @@ TEST_F(ContentRules, FindSlipsInTheCity) {
         {"quests/loop.txt", "IsActive: true, Points: race_streets", "IsActive: true, SpawnPointIds: [t12]", "leaves t11 off after its race"},
         {"quests/loop.txt", "pay_m14", "wreck_m4", "SCRAPYARD SHIFT\" gives the player nothing"},
         {"quests/daily.txt", "Id: ba_plaza", "Id: ba_dock", "needs ba_dock, which is in use by daily slot 2"},
-        {"config/player.txt", "fence_lvl: \\d", "fence_lvl: 9", "Metal, but the nodes in reach give"},
+        {"config/player.txt", "fence_lvl: \\d", "fence_lvl: 20", "Metal, but the nodes in reach give"},
     };
     ExpectReported(slips);
 }
