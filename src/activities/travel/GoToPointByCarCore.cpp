@@ -23,29 +23,29 @@ Routine ExitTransportRoutine(Ref<Character> character, Ref<Car> playerCar) {
     co_await LeaveSeatRoutine(character, false);
 }
 
-void GoToPointByCarCore::Report(QuestStatus status, Vantor::GoToPointByCarStatus phase) {
-    ResultStatus = status;
-    GoToPointByCarStatus = phase;
-}
-
 // A quest car is unblocked here also when the player sat in it before the task began.
 void GoToPointByCarCore::StartDrive() {
     auto& transport = Services::Get<TransportService>();
     if (Car* car = _boarding->TryGetCar(); transport.IsValid(car)) transport.UnblockCar(*car);
     _goToPointCore.StartDrive();
-    Report(QuestStatus::Running, GoToPointByCarStatus::GoToPointByCar);
+    ResultStatus = QuestStatus::Running;
 }
 
 Routine GoToPointByCarCore::GoToRoutine() {
+    bool hasArrived = co_await DriveRoutine();
+    ResultStatus = hasArrived ? QuestStatus::Completed : QuestStatus::Failed;
+}
+
+RoutineOf<bool> GoToPointByCarCore::DriveRoutine() {
     if (_boarding->IsPlayerInsideCar()) StartDrive();
     for (bool isDriving = false;; co_await NextFrame()) {
         // A wrecked quest car is gone at once: fail, instead of waiting for its replacement.
         bool hasVanished = isDriving && !_boarding->TryGetCar();
         if (!hasVanished && !_boarding->IsPlayerInsideCar()) {
-            Report(QuestStatus::Standby, GoToPointByCarStatus::GoToCar);
+            ResultStatus = QuestStatus::Standby;
             _goToPointCore.Stop();
             co_await _boarding->RunQuestCarRoutine();
-            if (_boarding->ResultStatus == QuestStatus::Failed) co_return Report(QuestStatus::Failed, GoToPointByCarStatus::GoToCar);
+            if (_boarding->ResultStatus == QuestStatus::Failed) co_return false;
             StartDrive();
         }
         isDriving = true;
@@ -54,11 +54,11 @@ Routine GoToPointByCarCore::GoToRoutine() {
         if (car && _goToPointCore.IsPointReached(car->BaseTransform())) {
             _goToPointCore.Complete();
             if (_exitOnComplete) Services::Get<CoroutineHost>().StartRoutine(ForceExitIfInQuestCar(*car));
-            co_return Report(QuestStatus::Completed, GoToPointByCarStatus::OnPoint);
+            co_return true;
         }
         if (_boarding->ShouldFail(car)) {
             _goToPointCore.Stop();
-            co_return Report(QuestStatus::Failed, GoToPointByCarStatus::LostCar);
+            co_return false;
         }
     }
 }

@@ -7,8 +7,6 @@ namespace Vantor {
 
 class Character;
 
-enum class GoToPointByCarStatus { GoToCar, GoToPointByCar, OnPoint, LostCar };
-
 // Brakes the car and lets the character out. It ends when the character stands outside, also if the car would not stop.
 Routine ExitTransportRoutine(Ref<Character> character, Ref<Car> playerCar);
 
@@ -21,7 +19,6 @@ public:
         : GoToPointByCarCore(Make<ForcePlayerInCarCore>(car, layer, type), {layer, type, bringPoint, bringRotation}, exitOnComplete) {}
 
     QuestStatus ResultStatus = QuestStatus::Standby; // also while the player is out of the car
-    Vantor::GoToPointByCarStatus GoToPointByCarStatus = GoToPointByCarStatus::GoToCar;
 
     Routine GoToRoutine();
     void Stop(); // removes all guidance
@@ -33,8 +30,8 @@ protected:
         : _boarding(std::move(boarding)), _goToPointCore(std::move(goToPointCore)), _exitOnComplete(exitOnComplete) {}
 
 private:
+    RoutineOf<bool> DriveRoutine(); // false if the car is lost or the player is dead
     void StartDrive();
-    void Report(QuestStatus status, Vantor::GoToPointByCarStatus phase);
 
     Own<BoardingCore> _boarding;
     GoToPointCore _goToPointCore;

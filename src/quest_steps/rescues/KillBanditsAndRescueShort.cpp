@@ -17,19 +17,17 @@
 
 namespace Vantor {
 
-QuestStatus KillBanditsAndRescueShort::GetStatus() const {
-    if (_phase == RescuePhase::RunToEscapeTransport) return _memberCore->ResultStatus;
-    return _phase == RescuePhase::Completed ? QuestStatus::Completed : QuestStatus::Standby;
-}
+QuestStatus KillBanditsAndRescueShort::GetStatus() const { return _isBoarding ? _memberCore->ResultStatus : _status; }
 
 void KillBanditsAndRescueShort::Stop() {
     StopRoutines();
     EndAttempt();
+    _status = QuestStatus::Standby;
     Services::Get<QuestTransportService>().DisablePoint(_config.CarSpawnPointId, true, false);
 }
 
 void KillBanditsAndRescueShort::EndAttempt() {
-    _phase = RescuePhase::None;
+    _isBoarding = false;
     if (_driveCore) _driveCore->Stop();
     if (_memberCore) _memberCore->Stop();
     _driveCore = nullptr;
@@ -53,18 +51,16 @@ Routine KillBanditsAndRescueShort::Run() {
     while (_memberCore->Passenger()) co_await NextFrame();
     co_await Seconds(_config.UnloadPassengerDelay);
     EndAttempt();
-    _phase = RescuePhase::Completed;
+    _status = QuestStatus::Completed;
 }
 
 RoutineOf<bool> KillBanditsAndRescueShort::Attempt() {
     _memberCore = Make<RescueMemberCore>(_config.NpcSpawnPointId, _config.RescueTeamConfig, _config.LoadDistance, _config.MinCarSpeed,
         _config.UnloadPassengerDelay, _config.RemovePassengerDelayOnPoint);
     _memberCore->Run();
-    _phase = RescuePhase::BanditsKill;
     ShowRow(_config.Title);
     co_await FightForCaptiveRoutine(_config.Id, _context);
 
-    _phase = RescuePhase::SaveCaptive;
     ShowRow(_config.Title);
     co_await FreeMember();
     auto& ownCar = Services::Get<PlayerManualSpawnCarService>();
@@ -72,10 +68,10 @@ RoutineOf<bool> KillBanditsAndRescueShort::Attempt() {
     ownCar.DestroyPlayerCar();
     if (!_wasPresented) co_await PresentMember();
 
-    _phase = RescuePhase::RunToEscapeTransport;
+    _isBoarding = true;
     if (!co_await BringMemberToCar()) co_return false;
 
-    _phase = RescuePhase::Escape;
+    _isBoarding = false;
     _context.Model->SetTitle(_config.FinalDescription);
     Services::Get<QuestTransportService>().UnblockCar(_config.CarSpawnPointId);
     _driveCore = Make<GoToPointByQuestCarCore>(

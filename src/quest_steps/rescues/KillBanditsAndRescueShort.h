@@ -27,10 +27,9 @@ private:
     void ShowRow(const std::string& title);
     void EndAttempt();
 
-    RescuePhase _phase = RescuePhase::None;
     Own<RescueMemberCore> _memberCore;
     Own<GoToPointByQuestCarCore> _driveCore;
-    bool _wasPresented = false;
+    bool _isBoarding = false, _wasPresented = false;
     Undo _noOwnCar;
 };
 

@@ -9,8 +9,6 @@ namespace Vantor {
 class Car;
 class NavigationPointerView;
 
-enum class RescuePhase { None, BanditsKill, SaveCaptive, RunToEscapeTransport, Escape, Completed, Failed };
-
 // Marks that last as long as the returned Undo. The arrow leads to a target, the route does not.
 Undo MarkRescueTarget(const SegmentContext& context, Object& target);
 Undo KeepRescuePointer(NavigationPointerView& pointer);

@@ -19,20 +19,14 @@ template <class C> class CaptiveRescue : public Segment<C>, public IQuestsViewHa
 public:
     using Segment<C>::Segment;
 
-    QuestStatus GetStatus() const override {
-        switch (_phase) {
-        case RescuePhase::RunToEscapeTransport: return _passengerCore->ResultStatus;
-        case RescuePhase::Completed: return QuestStatus::Completed;
-        case RescuePhase::Failed: return QuestStatus::Failed;
-        default: return QuestStatus::Standby;
-        }
-    }
+    QuestStatus GetStatus() const override { return _isBoarding ? _passengerCore->ResultStatus : this->_status; }
 
     void Stop() override {
         this->StopRoutines();
         if (_passengerCore) _passengerCore->Stop();
         _passengerCore = nullptr;
-        _phase = RescuePhase::None;
+        _isBoarding = false;
+        this->_status = QuestStatus::Standby;
     }
 
     std::string_view GetQuestAnnouncerText() const override { return this->_config.Title; }
@@ -43,10 +37,8 @@ protected:
         const SegmentContext& context = this->_context;
         _passengerCore = Make<PassengerSitInCarCore>(config.FollowerConfig, context.Layer, context.Type, transportId);
         _passengerCore->RespawnCaptive();
-        _phase = RescuePhase::BanditsKill;
         co_await FightForCaptiveRoutine(segmentId, context);
 
-        _phase = RescuePhase::SaveCaptive;
         Character& captive = *_passengerCore->Passenger();
         auto& navigation = Services::Get<NavigationService>();
         Undo pointer = KeepRescuePointer(navigation.InstantiateObjectPointer(context.Layer, context.Type, captive.HealthBarParent(), 0));
@@ -57,8 +49,8 @@ protected:
         co_await Seconds(1);
     }
 
-    RescuePhase _phase = RescuePhase::None;
     Own<PassengerSitInCarCore> _passengerCore;
+    bool _isBoarding = false; // the captive and the player get into the car
 };
 
 // The freed captive walks away.
@@ -69,7 +61,7 @@ public:
     void Start() override { Play(Run()); }
 
     void Stop() override {
-        if (_phase == RescuePhase::Completed) _passengerCore->NpcDestroy(_config.FollowerConfig.RemovePassengerDelayOnPoint);
+        if (_status == QuestStatus::Completed) _passengerCore->NpcDestroy(_config.FollowerConfig.RemovePassengerDelayOnPoint);
         CaptiveRescue::Stop();
     }
 
@@ -79,10 +71,9 @@ private:
     Routine Run() {
         co_await FightAndFree(_config.ActivityId, {});
         if (_config.HasDialog) co_await CaptiveDialogRoutine(CaptiveDialog::Of(_config));
-        _phase = RescuePhase::Escape;
         _passengerCore->RunToThePoint(_config.FinalPosition, _config.FinalRotation);
         co_await Seconds(1);
-        _phase = RescuePhase::Completed;
+        _status = QuestStatus::Completed;
     }
 };
 
@@ -109,11 +100,11 @@ private:
         if (isOwnCar) _ownCar->DestroyPlayerCar();
         if (_config.HasDialog) co_await CaptiveDialogRoutine(CaptiveDialog::Of(_config));
 
-        // The phase changes in the frame in which the boarding ends, so the core's Completed never reaches the quest line.
-        _phase = RescuePhase::RunToEscapeTransport;
+        // This changes in the frame in which the boarding ends, so the core's Completed never reaches the quest line.
+        _isBoarding = true;
         co_await (isOwnCar ? BoardOwnCar() : BoardQuestCar());
         if (_passengerCore->ResultStatus == QuestStatus::Failed) co_return;
-        _phase = RescuePhase::Escape;
+        _isBoarding = false;
 
         Quaternion rotation = FromEuler(_config.BringRotation);
         bool exits = _config.ExitFromCarOnComplete;
@@ -128,12 +119,12 @@ private:
         if (_driveCore->ResultStatus == QuestStatus::Failed) {
             _passengerCore->NpcDestroy();
             if (!isOwnCar) ReleaseQuestCar(_config.TransportId);
-            _phase = RescuePhase::Failed;
+            _status = QuestStatus::Failed;
             co_return;
         }
         _passengerCore->RunOutCar(_car.Get());
         while (_passengerCore->Passenger()) co_await NextFrame();
-        _phase = RescuePhase::Completed;
+        _status = QuestStatus::Completed;
     }
 
     Routine BoardQuestCar() {
