@@ -199,10 +199,10 @@ TEST_F(Gangs, TheSlowMotionRestsAndLeavesLaterRequestsAlone) {
     Run(10.5f);
     slowMo.TryGoSlowMo();
     EXPECT_FLOAT_EQ(Clock::Scale(), 0.22f);
-    time.SetPausedBy(slowMo, true); // as a window does
+    Undo pause = time.Pause(); // as a window does
     for (int frame = 0; frame < 120; ++frame) App::RunFrame();
     EXPECT_EQ(Clock::Scale(), 0);
-    time.SetPausedBy(slowMo, false);
+    pause.Now();
     EXPECT_EQ(Clock::Scale(), 1);
     Run(5);
     slowMo.TryGoSlowMo();

@@ -100,14 +100,12 @@ TEST_F(TimeTest, AFrozenWorldThawsUnlessAWindowPausesIt) {
 
     _host.StartRoutine(time.UnfreezeRoutine(_host));
     RunFrames(5);
-    Owner bag, talents;
-    time.SetPausedBy(bag, true);
-    time.SetPausedBy(talents, true);
+    Undo bag = time.Pause(), talents = time.Pause();
     RunFrames(30);
     EXPECT_EQ(time.FreezeTimeScale(), 1);
-    time.SetPausedBy(talents, false);
+    talents.Now();
     EXPECT_EQ(Clock::Scale(), 0);
-    time.SetPausedBy(bag, false);
+    bag.Now();
     EXPECT_EQ(Clock::Scale(), 1);
 
     _host.StartRoutine(time.ImmediateTimedFreezeRoutine(_host, 0.5f));

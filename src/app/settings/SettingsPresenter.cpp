@@ -51,7 +51,7 @@ void SettingsPresenter::SetGameBehindVisible(bool isVisible) {
     _hiddenOverheads = UISystem::Get<UIOverheadSystem>().SetVisibleAllOverheads(isVisible);
     auto& hud = Services::Get<HudVisibilitySwitcher>();
     isVisible ? hud.StopTemporaryInvisibility(true) : hud.StartTemporaryInvisibility(true);
-    Services::Get<GameTimeService>().SetPausedBy(*this, !isVisible);
+    _pause = isVisible ? Undo() : Services::Get<GameTimeService>().Pause();
 }
 
 void SettingsPresenter::OnSoundButtonClicked() {

@@ -30,7 +30,7 @@ private:
     CancellationSource _cancellation; // cancels a sign-in when the level ends
     SettingsModel _model;
     Ref<UISettingsView> _view;
-    Undo _hiddenOverheads;
+    Undo _hiddenOverheads, _pause;
 };
 
 } // namespace Vantor

@@ -28,19 +28,6 @@ void GameTimeService::SetTimeScaleMode(TimeScaleMode mode) {
     Clock::SetScale(CalculateTimeScale());
 }
 
-void GameTimeService::SetPausedBy(const Owner& window, bool isPaused) {
-    std::erase(_pausedBy, &window);
-    if (isPaused) _pausedBy.push_back(&window);
-    Clock::SetScale(CalculateTimeScale());
-}
-
-Undo GameTimeService::PauseFor(const Owner& window) {
-    SetPausedBy(window, true);
-    return Undo([time = Ref(*this), &window] {
-        if (time) time->SetPausedBy(window, false);
-    });
-}
-
 float GameTimeService::FreezeTimeScale() const {
     float lowest = 1;
     for (const auto& slowMotion : _slowMotions)
@@ -95,7 +82,7 @@ Routine GameTimeService::ImmediateTimedFreezeRoutine(Ref<const Owner> user, floa
 }
 
 void GameTimeService::ResetTimeScale() {
-    _pausedBy.clear();
+    _pauses.emplace([this](bool) { Clock::SetScale(CalculateTimeScale()); });
     _slowMotions.clear();
     SetTimeScaleMode(TimeScaleMode::Normal);
 }

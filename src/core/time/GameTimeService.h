@@ -1,10 +1,12 @@
 #pragma once
 
+#include "core/Core.h"
 #include "core/services/Services.h"
 #include "platform/scene/Object.h"
 #include "platform/time/Routine.h"
 #include "platform/tweens/Tween.h"
 
+#include <optional>
 #include <vector>
 
 namespace Vantor {
@@ -15,16 +17,15 @@ enum class TimeScaleMode { Normal, Slow, DeathSlow, Fast };
 // clock's scale. Each user has a freeze factor of its own, and the lowest one counts.
 class GameTimeService final : public Owner, public IService {
 public:
-    explicit GameTimeService(Component& coroutineRunner) : _coroutineRunner(coroutineRunner) {}
+    explicit GameTimeService(Component& coroutineRunner) : _coroutineRunner(coroutineRunner) { ResetTimeScale(); }
 
     static float GetTimeScale(TimeScaleMode mode);
     void SetTimeScaleMode(TimeScaleMode mode);
 
-    float CalculateTimeScale() const { return _pausedBy.empty() ? GetTimeScale(_timeScaleMode) * FreezeTimeScale() : 0; }
+    float CalculateTimeScale() const { return _pauses->Any() ? 0 : GetTimeScale(_timeScaleMode) * FreezeTimeScale(); }
 
     // The game stands still until every window that has paused it lets it go on. A slow motion runs on in real time meanwhile.
-    void SetPausedBy(const Owner& window, bool isPaused);
-    Undo PauseFor(const Owner& window); // which must outlive the Undo
+    Undo Pause() { return _pauses->Take(); }
 
     // A user's latest request wins: setting the factor, or easing it, ends its ease that is running or still waits for its delay.
     void SetTimeFrozenImmediately(const Owner& user, bool isFrozen) { SetTimeFrozenImmediately(user, isFrozen ? 0.0f : 1.0f); }
@@ -55,7 +56,7 @@ private:
     Ref<Component> _coroutineRunner;
     TimeScaleMode _timeScaleMode = TimeScaleMode::Normal;
     std::vector<Own<SlowMotion>> _slowMotions;
-    std::vector<const Owner*> _pausedBy;
+    std::optional<Holds> _pauses; // of this level
 };
 
 } // namespace Vantor

@@ -70,7 +70,7 @@ void TalentsScreenPresenter::SetNextUpgradeElement(int index, const Talent& tale
 void TalentsScreenPresenter::OnOpen() {
     int next = _state.CountPurchased;
     if (next < std::ssize(_talents)) SetNextUpgradeElement(next, _talents[size_t(next)]);
-    Services::Get<GameTimeService>().SetPausedBy(*this, true);
+    _pause = Services::Get<GameTimeService>().Pause();
     UISystem::Get<UIResourceCountersPanel>().SetVisibleOnly(GetResourceTypes());
     _view->SetFill(next - 1, !_previews.Any());
     _view->Show(false);
@@ -78,7 +78,7 @@ void TalentsScreenPresenter::OnOpen() {
 
 void TalentsScreenPresenter::Close() {
     UISystem::Get<UIResourceCountersPanel>().ActivateAllCounters();
-    Services::Get<GameTimeService>().SetPausedBy(*this, false);
+    _pause.Now();
     _view->Hide(false);
 }
 

@@ -54,6 +54,7 @@ private:
     Ref<UITalentsScreenView> _view;
     ResourceConditionPresenter _resourceConditionPresenter;
     Holds _previews;
+    Undo _pause;
 };
 
 } // namespace Vantor

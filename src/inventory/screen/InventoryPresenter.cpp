@@ -77,7 +77,7 @@ static void SetInventoryCamerasActive(bool isActive) {
 void InventoryPresenter::ShowInventoryView() {
     _hiding.Stop();
     _isOpened = true;
-    Services::Get<GameTimeService>().SetPausedBy(*this, true);
+    _pause = Services::Get<GameTimeService>().Pause();
     Services::Get<CameraSceneSetup>().MinimapCamera().SetEnabled(false);
     SetInventoryCamerasActive(true);
     RefreshInventory();
@@ -102,7 +102,7 @@ Routine InventoryPresenter::HideRoutine() {
     co_await _view->Hide();
     SetInventoryCamerasActive(false);
     _isOpened = false;
-    Services::Get<GameTimeService>().SetPausedBy(*this, false);
+    _pause.Now();
 }
 
 void InventoryPresenter::RefreshInventory() {

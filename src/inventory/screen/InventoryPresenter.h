@@ -86,6 +86,7 @@ private:
     Own<InfoPresenter> _infoPresenter;
     Own<SalvageHandler> _salvageHandler;
     RoutineHandle _hiding, _salvaging;
+    Undo _pause;
     bool _isOpened = false, _questNotificationEnabled = false, _isInTutorial = false;
 
     Uses<PlayerService> _playerService;

@@ -41,7 +41,7 @@ Routine StubAd::RunShow(std::string placement, Function<void(Ending)> done) {
     _isCloseRequested = false;
     _view->SetPlacement(placement);
     _view->SetActive(true);
-    Undo resumed = Services::Get<GameTimeService>().PauseFor(*this);
+    Undo resumed = Services::Get<GameTimeService>().Pause();
     while (Clock::RealTime() < end && !_isCloseRequested) {
         _view->SetTimeRemaining(end - Clock::RealTime());
         co_await NextFrame();

@@ -37,8 +37,8 @@ Task<LoadSaveResult> CloudService::LoadSaveAsync(CancellationToken token) {
     co_return loaded;
 }
 
-// A copy's name stands for one text, and a saved game that knows the name holds all of that text. So each write has a name of its own,
-// which is saved on the device first: the answer may get lost, and the app may end.
+// Each copy in the cloud gets a new name, and a saved game that knows a copy's name holds all that is in that copy. The device begins to
+// save the name before the copy is sent. So if the answer gets lost or the app ends, the next start still knows the copy as its own.
 Task<TaskResult> CloudService::WriteSaveAsync(CancellationToken token) {
     std::shared_ptr<GameState> game = _gameStateService->HoldState();
     CloudState& cloud = game->CloudState;
@@ -133,7 +133,7 @@ static Task<CloudManualResolveResult> CloudManualResolveProcess(
     Ref<UICloudResolveView> view, CloudResolveModel model, CancellationToken token) {
     Owner process;
     auto* time = Services::TryGet<GameTimeService>();
-    Undo resumed = time ? time->PauseFor(process) : Undo();
+    Undo resumed = time ? time->Pause() : Undo();
     CompletionSource<CloudManualResolveResult> choice;
     view->LocalButtonClicked.Subscribe(process, [&] { choice.TrySetResult(CloudManualResolveResult::LocalSaveChosen); });
     view->CloudButtonClicked.Subscribe(process, [&] { choice.TrySetResult(CloudManualResolveResult::CloudSaveChosen); });
