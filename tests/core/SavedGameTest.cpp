@@ -76,7 +76,7 @@ TEST_F(SavedGameTest, TheLastGoodCopyCountsAndElseWhatCanBeRead) {
         return service.GetGameState().PlayerState;
     };
     Write(_folder / "save.dat.last", good);
-    EXPECT_EQ(load().MaxRespect, 5) << "the file is gone";
+    EXPECT_EQ(load().MaxRespect, 0) << "a missing file is a new game";
     Write(_folder / "save.dat", damaged);
     EXPECT_EQ(load().MaxRespect, 5);
     EXPECT_EQ(Files::Read(_folder / "save.dat.broken"), damaged);

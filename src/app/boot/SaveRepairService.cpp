@@ -121,20 +121,13 @@ void RepairDailyQuests(DailyQuestsState& daily) {
     RepairStamp(daily.StashLastResettedTimestamp);
 }
 
-// Older builds noted more in two of the tables. Nothing reads that any longer.
-void DropFormerNotes(GameState& game) {
-    auto isFormer = [](std::string_view id) {
-        return std::ranges::any_of(
-            std::array{"paid_", "steps_", "broken_", "won_", "heists", "order_", "upgrade_lesson", "clothes_sale", "chest_bag"},
-            [id](std::string_view beginning) { return id.starts_with(beginning); });
-    };
-    KeepSavedEntries(game.CollectablesState.PointCollectionCount, [&](const std::string& id, int) { return !isFormer(id); });
-    for (OrderedSet<std::string> ids = game.OneTimeSegmentState.CompletedIds; const std::string& id : ids)
-        if (isFormer(id)) game.OneTimeSegmentState.CompletedIds.Remove(id);
+// Older builds noted the map's tutorial among the one-time segments.
+void MoveFormerNotes(GameState& game) {
+    if (game.OneTimeSegmentState.CompletedIds.Remove("map_tutorial")) game.TutorialsState.IsMapCompleted = true;
 }
 
 void RepairGame(GameState& game) {
-    DropFormerNotes(game);
+    MoveFormerNotes(game);
     game.Version = GameState().Version; // from now on this build writes it
     RepairPlayer(game.PlayerState);
     RepairQuestLines(game.QuestLineState);

@@ -98,6 +98,7 @@ struct QualityState {
 struct TutorialsState {
     bool IsSalvageCompleted = false;
     bool IsEquipCompleted = false;
+    bool IsMapCompleted = false;
 };
 
 // The wallet's balances. Amounts are checked by the wallet, not here.

@@ -27,11 +27,10 @@ public:
     ~StateFile() { Files::FinishReplacing(); } // waits for background writes
 
     std::shared_ptr<T> Load() {
+        if (!std::filesystem::exists(_file)) return std::make_shared<T>(); // a new game: a crash never leaves the file missing
         Copy newest = ReadCopy(_file);
         if (newest.IsWhole() || (newest.State && IsOfNewerVersion(*newest.State))) return newest.State;
         Copy last = ReadCopy(Files::LastGood(_file));
-        if (!std::filesystem::exists(_file)) return last.State ? last.State : std::make_shared<T>(); // deleted, or a new game
-
         bool isSalvaged = newest.State && !last.IsWhole();
         // On a disk that can't be written the game starts all the same.
         Guarded("Keeping a damaged saved game", [&] { isSalvaged ? Files::KeepBroken(_file) : Files::SetAside(_file); });

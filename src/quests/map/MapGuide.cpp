@@ -4,6 +4,7 @@
 #include "bandits/spawning/BanditsNpcService.h"
 #include "cameras/scripted/CameraAnchorService.h"
 #include "core/persistence/StateServices.h"
+#include "economy/progression/DistrictUnlockService.h"
 #include "hud/input/RawInput.h"
 #include "hud/minimap/UIMinimap.h"
 #include "inventory/screen/UIInventoryButton.h"
@@ -23,7 +24,6 @@
 
 namespace Vantor {
 
-static constexpr std::string_view TutorialId = "map_tutorial"; // in the saved game, among what happens once
 static constexpr float LookPause = 0.5f; // s between two looks at what has changed
 
 // From then on the map is on its way to the player.
@@ -69,12 +69,11 @@ Routine MapGuide::GuideRoutine() {
     while (QuestLineService::IsPaused) co_await NextFrame(); // a scripted run about something else
     _seen = ReadNews();
     while (!IsSecondDistrictInSight()) co_await Seconds(LookPause);
-    auto& once = SavedGame().OneTimeSegmentState.CompletedIds;
-    if (!once.Contains(TutorialId)) {
+    if (!SavedGame().TutorialsState.IsMapCompleted) {
         co_await UntilQuiet();
         if (HoldsDistrict(GangType::Razors)) co_await _map->ShowMapTutorial(); // an older game may have beaten them already
         co_await PresentRoutine();
-        once.Add(std::string(TutorialId));
+        SavedGame().TutorialsState.IsMapCompleted = true;
         co_await IntroduceRoutine();
     }
     Offer();
@@ -124,7 +123,7 @@ Routine MapGuide::IntroduceRoutine() {
 // Whether the story is in the middle of telling something.
 static bool IsStoryBusy() {
     const auto& story = Services::Get<QuestLineService>();
-    return story.AtTransition() || story.IsPreparingNewQuest() || story.RunningStepKind() == "UnlockDistrict";
+    return story.AtTransition() || story.IsPreparingNewQuest() || Services::Get<DistrictUnlockService>().IsPresenting();
 }
 
 // The player is on foot, out of danger, and sees the whole game: no film, flight, window or announcement.
