@@ -41,7 +41,7 @@ void AddAppKinds() {
 void AddAppServices(ServiceMakers& makers, const LevelSetup& level) {
     if (level.IsDungeon) {
         makers.Add<IEnterFlow, DungeonEnterFlow>();
-        makers.Omit<IExitFlow>();
+        makers.Add<IExitFlow, DungeonExitFlow>();
         makers.Add<IReviveLogicProvider, DungeonReviveLogicProvider>();
     } else {
         makers.Add<IEnterFlow, CityEnterFlow>();
@@ -50,7 +50,7 @@ void AddAppServices(ServiceMakers& makers, const LevelSetup& level) {
     }
     makers.Add<CinematicLodGroupService>();
     makers.Add<TimelineCinematicService>();
-    makers.Add<DungeonService>();
+    makers.Add<DungeonService>([isInside = level.IsDungeon] { return Make<DungeonService>(isInside); });
     makers.Add<GameplayFlow>();
     makers.Add<PlayerLifeLoop>();
     makers.Add<QualityService>();

@@ -4,7 +4,7 @@
 #include "activities/battle_areas/OneTimeLootCollectable.h"
 #include "activities/races/OneTimeCompetitiveRaceController.h"
 #include "activities/street_robbery/GraffitiSteps.h"
-#include "app/flow/LevelFlows.h"
+#include "app/dungeon/DungeonService.h"
 #include "core/persistence/StateServices.h"
 #include "core/time/SystemClock.h"
 #include "quests/line/QuestLineService.h"
@@ -45,7 +45,7 @@ void BattleAreaFlowService::Destroy() {
 }
 
 void BattleAreaFlowService::OnPlayStarted() {
-    if (IsInDungeon()) return; // a dungeon keeps the index of its city, but has none of its battle areas
+    if (Services::Get<DungeonService>().IsInside()) return; // a dungeon keeps the index of its city, but has none of its battle areas
     _repeatedController->Run();
     _oneTimeSegmentController->Run();
 }

@@ -1,6 +1,5 @@
 #include "app/dungeon/DungeonService.h"
 
-#include "app/flow/LevelFlows.h"
 #include "app/flow/TeleportService.h"
 #include "core/time/SystemClock.h"
 #include "economy/rewards/RewardApplyService.h"
@@ -26,9 +25,8 @@ void DungeonService::OnStart() {
 }
 
 bool DungeonService::UpdateIsOpened() {
-    bool isInside = IsInDungeon();
-    _isWon |= isInside && Services::Get<QuestLineService>().AtTransition();
-    return isInside ? !_isWon : _enabled && !IsCooldownRunning();
+    _isWon |= _isInside && Services::Get<QuestLineService>().AtTransition();
+    return _isInside ? !_isWon : _enabled && !IsCooldownRunning();
 }
 
 void DungeonService::OnUpdate() {

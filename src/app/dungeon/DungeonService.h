@@ -10,6 +10,10 @@ namespace Vantor {
 // Sends a player who comes into an entrance to the dungeon, keeps the cooldown after a run, and ends a run that was won.
 class DungeonService final : public Owner, public IService, public IStart, public IUpdate {
 public:
+    explicit DungeonService(bool isInside) : _isInside(isInside) {}
+
+    bool IsInside() const { return _isInside; } // the level is the dungeon
+
     void EnableEntrance() { _enabled = true; } // for this level; otherwise a city's entrances need the story's step, or a completed dungeon
 
     Vector3 GetEntrancePosition() const { return _entranceSpawner.GetEntrancePosition(); }
@@ -39,6 +43,7 @@ private:
     const DungeonConfig& _config = Content::Only<DungeonConfig>();
     Uses<GameStateService> _gameStateService;
     DungeonEntranceSpawner _entranceSpawner;
+    const bool _isInside;
     bool _enabled = false, _isLoading = false;
     bool _isWon = false; // the way out is shut: the reward is still to come, and it leads back by itself
 };

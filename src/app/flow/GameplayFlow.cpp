@@ -1,6 +1,5 @@
 #include "app/flow/GameplayFlow.h"
 
-#include "app/dungeon/DungeonService.h"
 #include "app/flow/LevelFlows.h"
 #include "app/life/PlayerLifeLoop.h"
 #include "app/quality/QualityService.h"
@@ -30,7 +29,7 @@ Routine GameplayFlow::RunRoutine() {
         co_await Seconds(1);
         co_await Services::Get<QuestLineService>().RunRoutine();
     }
-    co_await ExitRoutine();
+    co_await Services::Get<IExitFlow>().RunRoutine();
 }
 
 // Up to the moment when the player sees the level and can play.
@@ -39,7 +38,7 @@ Routine GameplayFlow::BeginRoutine() {
     _gameplayFlowSceneSetup->Init();
     Services::Get<RawInput>().IsCameraTouchEnabled = false; // until the camera tutorial switches it on
     Services::Get<IEnterFlow>().Init();
-    if (auto* exitFlow = Services::TryGet<IExitFlow>()) exitFlow->Init();
+    Services::Get<IExitFlow>().Init();
 
     auto& sounds = Services::Get<SoundService>();
     sounds.SetMuted(!Services::Get<BootStateService>().GetBootState().SettingsState.SoundOn);
@@ -66,14 +65,6 @@ Routine GameplayFlow::CreateCharacterRoutine() {
     co_await setup->InitCustomizationWindowAndShow();
     co_await _loadingViewService->ShowBlackScreenRoutine();
     setup->Hide();
-}
-
-// A dungeon has no exit flow; its own service ends it.
-Routine GameplayFlow::ExitRoutine() {
-    if (auto* exitFlow = Services::TryGet<IExitFlow>())
-        co_await exitFlow->RunRoutine();
-    else
-        co_await Services::Get<DungeonService>().CompleteRoutine();
 }
 
 } // namespace Vantor

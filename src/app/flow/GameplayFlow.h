@@ -14,7 +14,6 @@ private:
     Routine RunRoutine();
     Routine BeginRoutine();
     Routine CreateCharacterRoutine();
-    Routine ExitRoutine();
 
     Uses<GameplayFlowSceneSetup> _gameplayFlowSceneSetup;
     Uses<LoadingViewService> _loadingViewService;

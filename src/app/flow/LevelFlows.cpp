@@ -11,8 +11,6 @@
 
 namespace Vantor {
 
-bool IsInDungeon() { return !Services::TryGet<IExitFlow>(); }
-
 static constexpr float FarAway = 2; // times the usual camera distance; the camera flies in from there
 
 void CityEnterFlow::Init() {
@@ -44,6 +42,8 @@ Routine CityExitFlow::RunRoutine() {
     }
     co_await NextFrame();
 }
+
+Routine DungeonExitFlow::RunRoutine() { return Services::Get<DungeonService>().CompleteRoutine(); }
 
 void DungeonReviveLogicProvider::Provide() {
     Services::Get<DungeonService>().SetCooldown();

@@ -19,8 +19,6 @@ public:
     virtual Routine RunRoutine() = 0;
 };
 
-bool IsInDungeon(); // a dungeon has no exit flow: its own service ends it
-
 // Called when the player dies and is not revived on the spot.
 class IReviveLogicProvider : public IService {
 public:
@@ -55,6 +53,14 @@ public:
 private:
     Uses<CityLoadService> _cityLoadService;
     Uses<GameStateService> _gameStateService;
+};
+
+// Rewards the player and leads back to the city.
+class DungeonExitFlow final : public Owner, public IExitFlow {
+public:
+    void Init() override {}
+
+    Routine RunRoutine() override;
 };
 
 class CityReviveLogicProvider final : public Owner, public IReviveLogicProvider {

@@ -1,5 +1,6 @@
 #include "checks/level/LevelRules.h"
 
+#include "activities/battle_areas/BattleAreaFlowConfig.h"
 #include "app/flow/GameplayServicesInitter.h"
 #include "checks/level/BattleAreaRules.h"
 #include "checks/level/CheckedLevel.h"
@@ -50,6 +51,11 @@ std::optional<Vector2> FindHole(const Rect& ground, const std::vector<LevelsPack
             if (isReal && std::ranges::none_of(packs, [&](const LevelsPack& pack) { return pack.Contains(place); })) return place;
         }
     return std::nullopt;
+}
+
+bool IsOneTimeSegment(std::string_view id) {
+    return std::ranges::any_of(Content::Only<BattleAreaFlowConfig>().FlowToCityIndices,
+        [&](const FlowToCityIndex& city) { return Contains(city.OneTimeSegments, id, &OneTimeSegment::Id); });
 }
 
 // A box that stands upright, however it is turned.
@@ -168,6 +174,7 @@ private:
             const auto* binding = FindBy(config.IdBindings, view->DistrictId(), &DistrictConfigs::IdBinding::DistrictId);
             _level.Need(binding && binding->RespectAmount > 0, *view,
                 Format("DistrictConfigs has no {0} with a RespectAmount", view->DistrictId()));
+            _level.Need(binding && IsOneTimeSegment(binding->BossFight), *view, "its BossFight is no one-time segment");
             for (const AreaChecker* area : view->Areas())
                 if (std::optional<Vector2> hole = FindHole(ToXZ(area->GetBounds()), packs))
                     _level.Need(false, *view, Format("no pack holds its point {0}, {1}", hole->x, hole->y));

@@ -3,7 +3,7 @@
 #include "activities/robbery_missions/RobberyMissionsService.h"
 #include "activities/street_robbery/RobberyItem.h"
 #include "app/dungeon/DungeonEntrances.h"
-#include "app/flow/LevelFlows.h"
+#include "app/dungeon/DungeonService.h"
 #include "app/life/PlayerLifeLoop.h"
 #include "bandits/battle_areas/BattleArea.h"
 #include "bandits/battle_areas/BattleAreaService.h"
@@ -59,6 +59,8 @@ PlayerService& Players() { return Services::Get<PlayerService>(); }
 bool HasLevel() { return !Services::Get<SceneService>().IsChangingLevel() && Services::TryGet<PlayerService>(); }
 
 bool IsPlaying() { return HasLevel() && Players().HasPlayer(); }
+
+bool IsInDungeon() { return Services::Get<DungeonService>().IsInside(); }
 
 bool IsInFight() { return Services::Get<BattleAreaService>().IsPlayerEnteredActiveArea(); }
 

@@ -132,8 +132,9 @@ void AddIslandWords() {
     });
 
     GameFacts::Add("level", [] {
-        if (Services::Get<SceneService>().IsChangingLevel()) return std::string("changing");
-        return IsInDungeon() ? std::string("dungeon") : Format("city_{0}", SavedGame().CityLoadState.ActiveCityIndex);
+        const auto* dungeon = Services::TryGet<DungeonService>();
+        if (!dungeon || Services::Get<SceneService>().IsChangingLevel()) return std::string("changing");
+        return dungeon->IsInside() ? std::string("dungeon") : Format("city_{0}", SavedGame().CityLoadState.ActiveCityIndex);
     });
     GameFacts::Add("mission.isListed", [] { return UISystem::Get<UIRobberyMissions>().IsActiveInTree(); });
     GameFacts::Add("mission.isAtExit", [] { return UISystem::Get<UIRobberyMissionReward>().IsActiveInTree(); });

@@ -1,12 +1,12 @@
 #include "quests/map/MapPresenter.h"
 
+#include "core/persistence/StateServices.h"
 #include "core/services/Delay.h"
 #include "hud/controls/UIJoystick.h"
 #include "navigation/guidance/MinimapPointsSystem.h"
 #include "player/hub/PlayerService.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineProvider.h"
-#include "story/QuestLineStateService.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "ui/root/UISystem.h"
 #include "ui/widgets/Fades.h"
@@ -126,9 +126,11 @@ void MapPresenter::RefreshDistrictColors() {
 }
 
 void MapPresenter::RefreshBosses() {
-    auto beaten = std::ranges::count_if(Services::Get<QuestLineStateService>().FindDone<SendTutorialStepConfig>(),
-        [](const SendTutorialStepConfig* step) { return step->Name.ends_with("boss_killed"); });
-    for (int i = 0; i < int(beaten); ++i) CrossHead(i);
+    const auto& won = SavedGame().OneTimeSegmentState.CompletedIds;
+    for (int head = 0; const auto& district : Content::Only<DistrictConfigs>().IdBindings) {
+        if (won.Contains(district.BossFight)) CrossHead(head);
+        ++head;
+    }
 }
 
 void MapPresenter::SetGreyDistrictColors() {

@@ -17,6 +17,7 @@ struct DistrictConfigs {
         std::string Title;
         Vantor::GangType GangType = Vantor::GangType::None; // the owner before the player captures it
         int UnlockChapter = 0;
+        std::string BossFight; // the one-time segment in which its boss is beaten; the world map crosses out the boss's head
     };
 
     std::vector<IdBinding> IdBindings;
