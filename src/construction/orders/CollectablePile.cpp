@@ -37,7 +37,7 @@ void CollectablePile::GiveExtra(const WorkbenchView& view, const Reward& reward)
 }
 
 void CollectablePile::Give(CollectableRewardItem item) {
-    item.IsCredited = CollectablesService::TryCredit(item.Reward);
+    item.Credit = CollectablesService::TryCredit(item.Reward);
     Services::Get<CoroutineHost>().StartRoutine(Services::Get<CollectablesService>().ManualFlightCollectRoutine(item, 0, false));
 }
 

@@ -49,7 +49,7 @@ void CollectableRewardItemFactory::Create(const CollectableRewardRequest& reques
     int total = request.Reward.Amount, count = request.BatchCount;
     for (int batch = 1; batch <= count; ++batch) {
         int amount = total / count + (batch == count ? total % count : 0);
-        buffer.push_back({CreateCollectableItem(prefab, request), request.Reward.WithAmount(amount), request.IsCredited});
+        buffer.push_back({CreateCollectableItem(prefab, request), request.Reward.WithAmount(amount), request.Credit});
     }
 }
 

@@ -11,6 +11,12 @@ namespace Vantor {
 
 class CollectableItem;
 
+enum class RewardCredit {
+    OnArrival,
+    Given, // the player has the reward already, and its items only show it
+    Waiting, // a weapon that is the player's, but for which the bag has had no room; the saved game keeps it
+};
+
 // How a reward appears in the world: CollectableRewardRequest{.Reward = reward, .Position = place, .BatchCount = 5}.
 struct CollectableRewardRequest {
     Vantor::Reward Reward;
@@ -26,14 +32,14 @@ struct CollectableRewardRequest {
     bool AreFxStopped = false;
     bool IsMotionStopped = false; // floats where it appears
     bool ShouldResetRenderersLocalPosition = false;
-    bool IsCredited = false; // the player has the reward already, and the items only show it
+    RewardCredit Credit = RewardCredit::OnArrival;
 };
 
 // An item and the share of a reward that it carries.
 struct CollectableRewardItem {
     Lease<CollectableItem> Item; // null once it is released
     Vantor::Reward Reward;
-    bool IsCredited = false;
+    RewardCredit Credit = RewardCredit::OnArrival;
 };
 
 } // namespace Vantor

@@ -39,24 +39,25 @@ static void Credit(const Reward& reward) {
 
 static SavedList<WeaponSpecification>& WaitingWeapons() { return SavedGame().CollectablesState.WaitingWeapons; }
 
-bool CollectablesService::TryCredit(const Reward& reward) {
-    if (reward.IsWeapon() && !Services::Get<InventoryService>().HasEmptyInventorySlots())
+RewardCredit CollectablesService::TryCredit(const Reward& reward) {
+    if (reward.IsWeapon() && !Services::Get<InventoryService>().HasEmptyInventorySlots()) {
         WaitingWeapons().Add(reward.Weapon);
-    else
-        Credit(reward);
-    return reward.IsResource() || reward.IsWeapon();
+        return RewardCredit::Waiting;
+    }
+    Credit(reward);
+    return reward.IsResource() || reward.IsWeapon() ? RewardCredit::Given : RewardCredit::OnArrival;
 }
 
 void CollectablesService::OnPlayStarted() {
     constexpr float lying = 1.5f; // seconds
     Vector3 place = _playerService->Player().Position() + WorldUp;
     for (const WeaponSpecification& weapon : WaitingWeapons())
-        CreateItems(
-            {.Reward = Reward::CreateWithWeaponSpecification(weapon), .Position = place, .IsCredited = true}, Mode::ManualCollect, lying);
+        CreateItems({.Reward = Reward::CreateWithWeaponSpecification(weapon), .Position = place, .Credit = RewardCredit::Waiting},
+            Mode::ManualCollect, lying);
 }
 
 void CollectablesService::CreateFreeFlightReward(CollectableRewardRequest request) {
-    request.IsCredited = TryCredit(request.Reward);
+    request.Credit = TryCredit(request.Reward);
     request.ItemSpreadSpeed *= FreeSpreadFactor;
     CreateItems(request, Mode::Free);
 }
@@ -67,7 +68,7 @@ void CollectablesService::CreateFarmFlightReward(Vector3 position, const Reward&
 }
 
 void CollectablesService::CreateFreeRewardWithAttractionDelay(CollectableRewardRequest request) {
-    request.IsCredited = TryCredit(request.Reward);
+    request.Credit = TryCredit(request.Reward);
     for (const CollectableRewardItem& item : CreateItems(request, Mode::Undriven)) {
         item.Item->BounceLanding();
         StartFlight(item, Mode::Attracted, item.Item->AttractionDelay());
@@ -75,7 +76,7 @@ void CollectablesService::CreateFreeRewardWithAttractionDelay(CollectableRewardR
 }
 
 void CollectablesService::CreateAttractedReward(CollectableRewardRequest request, float attractionDelay) {
-    request.IsCredited = TryCredit(request.Reward);
+    request.Credit = TryCredit(request.Reward);
     CreateItems(request, Mode::Attracted, attractionDelay);
 }
 
@@ -116,7 +117,7 @@ Routine CollectablesService::Drive(const CollectableRewardItem& item, Mode mode,
     case Mode::Attracted: routine = AttractedCollectRoutine(item, delay); break;
     }
     if (Flight* flight = _flights.Find(item.Item)) {
-        flight->Item.IsCredited = item.IsCredited; // the caller may have changed it
+        flight->Item.Credit = item.Credit; // the caller may have changed it
         flight->Kind = mode;
         flight->Driver = routine.Handle();
     }
@@ -135,7 +136,7 @@ Routine CollectablesService::FlyInRoutine(CollectableRewardItem item, float dela
         Vector3 flyInDirection = Normalize(Flat(_collector->GetAttractionPosition() - item.Item->Position()));
         if (!_collector->CloseToCollect(*item.Item)) co_await _collector->AttractRoutine(item.Item, item.Item->AttractionDelay());
         if (noLoot || !item.Item) co_return ClearItem(item);
-        bool needsRoom = item.Reward.IsWeapon() && (!item.IsCredited || IsWaiting(item));
+        bool needsRoom = item.Reward.IsWeapon() && item.Credit != RewardCredit::Given;
         if (!needsRoom || _inventoryService->HasEmptyInventorySlots()) co_return co_await Collect(item);
 
         _playerService->ShowInventoryIsFullMessage();
@@ -162,17 +163,6 @@ Routine CollectablesService::AttractedCollectRoutine(CollectableRewardItem item,
     Collect(item);
 }
 
-// Of equal weapons that fly or lie about, as many wait for room in the bag as the saved game names.
-bool CollectablesService::IsWaiting(const CollectableRewardItem& item) {
-    if (!item.IsCredited || !item.Reward.IsWeapon()) return false;
-    auto isSame = [&](const WeaponSpecification& other) { return other.IsSameAs(item.Reward.Weapon); };
-    bool& isWaiting = _flights.Get(item.Item).IsWaiting;
-    if (isWaiting) return true;
-    auto others = std::ranges::count_if(
-        _flights, [&](const auto& flight) { return flight.Value.IsWaiting && isSame(flight.Value.Item.Reward.Weapon); });
-    return isWaiting = std::ranges::count_if(WaitingWeapons(), isSame) > others;
-}
-
 // If the player has just exchanged the saved game for another one, the weapon does not wait there.
 static void AddWaiting(const WeaponSpecification& weapon) {
     auto& waiting = WaitingWeapons();
@@ -188,12 +178,9 @@ RoutineHandle CollectablesService::Collect(const CollectableRewardItem& item) {
     if (!item.Item) return {};
     Vector3 position = item.Item->Position();
     const Reward& reward = item.Reward;
-    bool isWaiting = IsWaiting(item);
     ClearItem(item);
-    if (isWaiting)
-        AddWaiting(reward.Weapon);
-    else if (!item.IsCredited)
-        Credit(reward);
+    if (item.Credit == RewardCredit::Waiting) AddWaiting(reward.Weapon);
+    if (item.Credit == RewardCredit::OnArrival) Credit(reward);
 
     switch (reward.RewardType) {
     case RewardType::Resource: _soundService->PlayCollectSound(reward.ResourceType, position); break;

@@ -37,9 +37,8 @@ public:
     void CreateFreeRewardWithAttractionDelay(CollectableRewardRequest request); // pop up, then come from any distance
     void CreateAttractedReward(CollectableRewardRequest request, float attractionDelay);
 
-    // Resources and weapons are the player's at once. A weapon that does not fit into the bag is saved as waiting until it does. False for
-    // other rewards, which count when they arrive.
-    static bool TryCredit(const Reward& reward);
+    // Resources and weapons are the player's at once. Other rewards count when they arrive.
+    static RewardCredit TryCredit(const Reward& reward);
 
     // Remove items without credit. Those that are already gone are skipped.
     void ClearItem(const CollectableRewardItem& item);
@@ -61,7 +60,6 @@ private:
         RoutineHandle Driver{};
         bool IsInterrupted = false; // its part of the city was switched off while the routine ran
         bool IsHidden = false;
-        bool IsWaiting = false; // a weapon that is the player's, but is not in the bag
     };
 
     std::vector<CollectableRewardItem> CreateItems(const CollectableRewardRequest& request, Mode mode, float delay = 0);
@@ -73,7 +71,6 @@ private:
     Routine WaitAndCollectRoutine(CollectableRewardItem item);
     Routine FreeFlightCollectRoutine(CollectableRewardItem item);
     Routine AttractedCollectRoutine(CollectableRewardItem item, float attractionDelay);
-    bool IsWaiting(const CollectableRewardItem& item);
     RoutineHandle Collect(const CollectableRewardItem& item); // returns the fly-in of a weapon's icon, if one begins
 
     OrderedMap<Ref<CollectableItem>, Flight> _flights;

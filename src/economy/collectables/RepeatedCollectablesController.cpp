@@ -72,7 +72,8 @@ Routine RepeatedCollectablesController::RepeatedRoutine(std::string id) {
         if (!offer.LyingItem()) LayReward(offer, offer.SpawnPoint->Reward()); // a quest may have set another reward during the cooldown
         co_await WaitUntilAdWatched(id);
 
-        for (CollectableRewardItem& item : offer.RewardItems) item.IsCredited = item.Item && CollectablesService::TryCredit(item.Reward);
+        for (CollectableRewardItem& item : offer.RewardItems)
+            if (item.Item) item.Credit = CollectablesService::TryCredit(item.Reward);
         _collectablesState.IncrementCollectionCount(id);
         if (_activeOverheadId == id) _overhead->HideTimerAndMain();
         while (const CollectableRewardItem* item = offer.LyingItem())

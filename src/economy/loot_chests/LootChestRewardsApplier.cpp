@@ -17,12 +17,12 @@ Vector3 LootChestRewardsApplier::ThrowDirection(Vector3 chestForward, int reward
 
 Routine LootChestRewardsApplier::ApplyRoutine(Ref<LootChestView> view, std::vector<Reward> rewards) {
     auto& applier = Services::Get<RewardApplyService>();
-    std::vector<bool> areCredited; // all at once: the chest counts as opened, and the game may end before it has thrown everything out
-    for (const Reward& reward : rewards) areCredited.push_back(CollectablesService::TryCredit(reward));
+    std::vector<RewardCredit> credits; // all at once: the chest counts as opened, and the game may end before it has thrown everything out
+    for (const Reward& reward : rewards) credits.push_back(CollectablesService::TryCredit(reward));
     for (int i = 0; i < std::ssize(rewards); ++i) {
         co_await view->AnimateLootPrepare();
         applier.StartRoutine(applier.ApplyDirectionalCollectableRewardRoutine(
-            rewards[i], view->DropPivot().Position(), ThrowDirection(view->GetObject().Forward(), i), areCredited[i]));
+            rewards[i], view->DropPivot().Position(), ThrowDirection(view->GetObject().Forward(), i), credits[i]));
         co_await view->AnimateLootDrop();
     }
     co_await view->CloseLid();

@@ -14,7 +14,7 @@
 namespace Vantor {
 
 void CollectWeaponCore::Init(const WeaponSpecification& weaponSpecification, Vector3 position, Vector3 direction, float spreadSpeed,
-    float spreadAngle, bool isCredited) {
+    float spreadAngle, RewardCredit credit) {
     _weaponSpecification = weaponSpecification;
     _collectableRewardItems =
         _collectablesService->CreateStaticFlightReward({.Reward = Reward::CreateWithWeaponSpecification(weaponSpecification),
@@ -22,7 +22,7 @@ void CollectWeaponCore::Init(const WeaponSpecification& weaponSpecification, Vec
             .ItemSpreadSpeed = spreadSpeed,
             .MoveDirection = direction,
             .SpreadAngle = spreadAngle,
-            .IsCredited = isCredited});
+            .Credit = credit});
 }
 
 void CollectWeaponCore::CreateOverhead() {

@@ -2,6 +2,7 @@
 
 #include "core/Core.h"
 #include "core/services/Services.h"
+#include "core/utility/StringConstants.h"
 #include "economy/collectables/CollectableRewardRequest.h"
 #include "platform/time/Routine.h"
 
@@ -19,7 +20,7 @@ class UIWeaponCollectOverhead;
 class CollectWeaponCore final : public Owner {
 public:
     void Init(const WeaponSpecification& weaponSpecification, Vector3 position, Vector3 direction, float spreadSpeed, float spreadAngle,
-        bool isCredited = false);
+        RewardCredit credit = RewardCredit::OnArrival);
 
     void Init(const WeaponSpecification& weaponSpecification, Vector3 position, float spreadSpeed) {
         Init(weaponSpecification, position, {}, spreadSpeed, 0);
@@ -31,7 +32,7 @@ public:
 
     const std::vector<CollectableRewardItem>& CollectableItems() const { return _collectableRewardItems; }
 
-    static std::string_view GetQuestAnnouncerText() { return "COLLECT WEAPON"; } // not used in this city
+    static std::string_view GetQuestAnnouncerText() { return StringConstants::CollectWeapon; } // not used in this city
 
 private:
     void CreateOverhead();

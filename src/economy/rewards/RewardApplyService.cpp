@@ -29,22 +29,21 @@ Routine RewardApplyService::ApplyCollectableRewardRoutine(CollectableRewardApply
 }
 
 Routine RewardApplyService::ApplyDirectionalCollectableRewardRoutine(
-    Reward reward, Vector3 startPoint, Vector3 direction, bool isCredited) {
+    Reward reward, Vector3 startPoint, Vector3 direction, RewardCredit credit) {
     co_await StartRoutine(ApplyRoutine({.Reward = std::move(reward),
         .StartPoint = startPoint,
         .Direction = direction,
         .SpreadSpeed = 8,
         .SpreadAngle = 70,
         .ManualFlightCollectDelay = 0,
-        .IsCredited = isCredited}));
+        .Credit = credit}));
 }
 
 Routine RewardApplyService::ApplyRoutine(CollectableRewardApplyRequest request) {
-    request.IsCredited = request.IsCredited || CollectablesService::TryCredit(request.Reward);
+    if (request.Credit == RewardCredit::OnArrival) request.Credit = CollectablesService::TryCredit(request.Reward);
     if (!request.Reward.IsWeapon()) co_return co_await ThrowAndCollectRoutine(std::move(request));
     auto weapon = Make<CollectWeaponCore>();
-    weapon->Init(
-        request.Reward.Weapon, request.StartPoint, request.Direction, request.SpreadSpeed, request.SpreadAngle, request.IsCredited);
+    weapon->Init(request.Reward.Weapon, request.StartPoint, request.Direction, request.SpreadSpeed, request.SpreadAngle, request.Credit);
     co_await weapon->AutoRun(false);
 }
 
@@ -66,7 +65,7 @@ Routine RewardApplyService::ThrowAndCollectRoutine(CollectableRewardApplyRequest
             .ItemSpreadSpeed = request.SpreadSpeed,
             .MoveDirection = request.Direction,
             .SpreadAngle = request.SpreadAngle,
-            .IsCredited = request.IsCredited});
+            .Credit = request.Credit});
         std::ranges::move(thrown, std::back_inserter(items));
         if (request.Reward.Amount > 1) co_await Seconds(BetweenSteps);
     }

@@ -4,6 +4,7 @@
 #include "core/services/Hooks.h"
 #include "core/services/Services.h"
 #include "core/utility/Reward.h"
+#include "economy/collectables/CollectableRewardRequest.h"
 #include "platform/math/Math.h"
 #include "platform/scene/Object.h"
 #include "platform/time/Routine.h"
@@ -18,7 +19,6 @@ class CollectablesService;
 class Player;
 class ResourceService;
 class UIResourceFeedback;
-struct CollectableRewardItem;
 
 // How RewardApplyService throws a reward out.
 struct CollectableRewardApplyRequest {
@@ -29,7 +29,7 @@ struct CollectableRewardApplyRequest {
     float SpreadAngle = 0; // degrees
     float ManualFlightCollectDelay = 2; // seconds that each item waits before it flies to the player
     float BetweenManualFlightsDelay = 0.15f; // seconds
-    bool IsCredited = false; // the player has the reward already
+    RewardCredit Credit = RewardCredit::OnArrival;
 };
 
 // Throws a reward out at a point and flies its items to the player one after another. The player has the reward from the start, because
@@ -40,7 +40,8 @@ public:
 
     // These end when the last item has arrived. Once begun, the reward arrives even if the calling routine is stopped.
     Routine ApplyCollectableRewardRoutine(CollectableRewardApplyRequest applyRequest);
-    Routine ApplyDirectionalCollectableRewardRoutine(Reward reward, Vector3 startPoint, Vector3 direction, bool isCredited = false);
+    Routine ApplyDirectionalCollectableRewardRoutine(
+        Reward reward, Vector3 startPoint, Vector3 direction, RewardCredit credit = RewardCredit::OnArrival);
 
     // Credit at once, without items. Rewards that are not resources are skipped.
     void AddResourceRewards(std::span<const Reward> rewards);

@@ -32,7 +32,7 @@ Routine ItemOfferService::LootRoutine(std::string id, bool noLoot) {
     UsedIds().Add(id);
     WithdrawOffer();
     CollectableRewardItem item = _items.Take(id);
-    item.IsCredited = !noLoot && CollectablesService::TryCredit(item.Reward); // in the same save as the used id
+    if (!noLoot) item.Credit = CollectablesService::TryCredit(item.Reward); // in the same save as the used id
     _points.Remove(id);
     co_await Seconds(0.7f);
     co_await _collectablesService->ManualFlightCollectRoutine(item, 0, noLoot);
