@@ -124,7 +124,7 @@ void KillBanditGroupsCore::AnnounceVictory() const {
     auto everyone = Services::Get<BattleAreaActivityDataService>().GetAllPointHandles(_activity);
     if (Services::Get<BanditSpawnRequestProvider>().CountRequested(everyone) > 0) return;
     auto& announcers = UISystem::Get<UIAnnouncerPanel>();
-    After(announcers, delay, [&announcers] { announcers.ShowBigText("VICTORY!"); });
+    After(announcers, delay, [&announcers] { announcers.ShowVictory(); });
     if (auto* face = Services::Get<Player>().Get<CharacterFace>()) face->Show(Mood::Glad, joy);
 }
 

@@ -47,8 +47,8 @@ void AppServicesRunner::OnCreated() {
     initters.front()->GetObject().SurviveSceneChanges();
     try {
         initters.front()->Run();
-    } catch (const NeedsUpdate& error) {
-        initters.front()->ShowError(error.what());
+    } catch (const NeedsUpdate&) {
+        initters.front()->ShowNeedsUpdate();
         throw;
     } catch (const std::exception& error) {
         initters.front()->ShowError(Format("Exception\n{0}", error.what()));

@@ -4,6 +4,8 @@
 #include "ui/developer/UIDebugConsoleVisualiser.h"
 #include "ui/widgets/UILoadingView.h"
 
+#include <string>
+
 namespace Vantor {
 
 class ServiceMakers;
@@ -16,10 +18,12 @@ public:
     static void Describe(Describer<AppServicesInitter>& type) {
         type.Rank(0)
             .Fields<&AppServicesInitter::_blackScreen, &AppServicesInitter::_cinematicStripes, &AppServicesInitter::_loadingView,
-                &AppServicesInitter::_debugConsole>();
+                &AppServicesInitter::_debugConsole, &AppServicesInitter::_needsUpdateWords>();
     }
 
     void ShowError(std::string_view reason);
+
+    void ShowNeedsUpdate() { ShowError(_needsUpdateWords); }
 
 protected:
     void OnAwake() override;
@@ -31,6 +35,7 @@ private:
     Ref<Object> _cinematicStripes;
     Ref<UILoadingView> _loadingView;
     Ref<UIDebugConsoleVisualiser> _debugConsole;
+    std::string _needsUpdateWords; // the saved game comes from a newer build
 };
 
 // The last component of the boot scene. It starts the app's services; loading the boot scene again has no effect.

@@ -1,5 +1,6 @@
 #include "app/settings/UISettingsView.h"
 
+#include "core/utility/StringConstants.h"
 #include "platform/base/Text.h"
 
 namespace Vantor {
@@ -19,7 +20,7 @@ void UISettingsView::SetModel(const SettingsModel& model) {
     _fpsWidget->Init(model.FpsNames, model.FpsIndex, [this](int index) { FpsChanged.Raise(index); });
     _signInContainer->SetActive(!model.SignedIn);
     _signOutContainer->SetActive(model.SignedIn);
-    _playerIdText->SetText(Format("ID: {0}", model.PlayerId));
+    _playerIdText->SetText(Format(StringConstants::PlayerId, model.PlayerId));
     _playerIdText->SetActive(!model.PlayerId.empty());
 }
 
@@ -33,7 +34,7 @@ void UISettingsView::ShowErrorMessage(std::string_view message) { _notificator->
 
 void UISettingsView::ShowSwitch(const UIButton& button, bool isOn) const {
     button.GetObject().Get<Image>().SetSprite(isOn ? _onSprite : _offSprite);
-    button.GetObject().GetDown<Label>(Inactive::Include).SetText(isOn ? "ON" : "OFF");
+    button.GetObject().GetDown<Label>(Inactive::Include).SetText(isOn ? _onWord : _offWord);
 }
 
 } // namespace Vantor

@@ -39,7 +39,7 @@ public:
     static void Describe(Describer<UISettingsView>& type) {
         using View = UISettingsView;
         type.Fields<&View::_showHide, &View::_closeButton, &View::_closeBackgroundButton, &View::_soundButton, &View::_vibrationButton,
-            &View::_onSprite, &View::_offSprite, &View::_qualityWidget, &View::_fpsWidget>();
+            &View::_onSprite, &View::_offSprite, &View::_onWord, &View::_offWord, &View::_qualityWidget, &View::_fpsWidget>();
         type.Fields<&View::_authButton, &View::_signInContainer, &View::_signOutContainer, &View::_playerIdText, &View::_signInText,
             &View::_loadingSpinner, &View::_notificator>();
     }
@@ -51,6 +51,7 @@ private:
     Ref<Button> _closeButton, _closeBackgroundButton;
     Ref<UIButton> _soundButton, _vibrationButton, _authButton;
     std::shared_ptr<const Sprite> _onSprite, _offSprite;
+    std::string _onWord, _offWord;
     Ref<ArrowListWidget> _qualityWidget, _fpsWidget;
     Ref<Object> _signInContainer, _signOutContainer, _loadingSpinner;
     Ref<Label> _playerIdText, _signInText;

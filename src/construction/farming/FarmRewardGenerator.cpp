@@ -2,6 +2,7 @@
 
 #include "core/persistence/StateServices.h"
 #include "core/utility/ArrayExtensions.h"
+#include "core/utility/StringConstants.h"
 #include "economy/collectables/CollectablesService.h"
 #include "economy/talents/TalentBonusRewardService.h"
 #include "platform/base/Text.h"
@@ -15,7 +16,7 @@ void FarmRewardGenerator::OnDeath(const FarmSpawnPoint& point, Vector3 position)
     std::vector<Reward> rewards = GetFullRewards(point.Config());
     if (ApplyBonusRewards(point.Config(), rewards, bonus))
         SimpleCharacterFlyingText(FlyingType::Bonus)
-            .ShowText(Services::Get<Player>(), Format("BONUS x{0}", bonus.GetBonusRewardCoefficient()));
+            .ShowText(Services::Get<Player>(), Format(StringConstants::BonusHitFormat, bonus.GetBonusRewardCoefficient()));
     for (const Reward& reward : rewards) Services::Get<CollectablesService>().CreateFarmFlightReward(position, reward, 0);
     if (!point.ManualSpawn()) SavedGame().CollectablesState.AddFarmAsCollected(point.Id());
 }

@@ -46,9 +46,8 @@ private:
 
 void DescribeStateServices(); // lets scripted runs read their fields
 
-// The saved game comes from a newer build. Its text is for the player.
 struct NeedsUpdate : Error {
-    NeedsUpdate() : Error("This saved game comes from a newer version.\nPlease update the game.") {}
+    NeedsUpdate() : Error("The saved game comes from a newer build") {}
 };
 
 // Owns the player's progress, "save.dat".

@@ -48,7 +48,7 @@ void CollectablesSpawnService::SetSceneActive(Scene scene, bool isEnabled) {
 }
 
 void CollectablesSpawnService::OnUpdate() {
-    if (!_districtsInit || !_repeatedCollectablesController) return;
+    if (!_repeatedCollectablesController) return;
     RepeatedCollectablesController& controller = *_repeatedCollectablesController;
     for (const auto& point : _pointsToAdd) controller.AddSpawnPoint(*point);
     for (const auto& point : _pointsToRemove) controller.RemoveSpawnPoint(*point);

@@ -27,10 +27,7 @@ public:
     CollectablesSpawnService();
     ~CollectablesSpawnService() override;
 
-    // The points wait until both the districts and the player are known.
-    void Init() { _districtsInit = true; }
-
-    void OnPlayerCreated(Player& player) override;
+    void OnPlayerCreated(Player& player) override; // until then the points wait
 
     void TrySetReward(std::string_view pointId, const Reward& reward); // an unknown id is skipped
     CollectableSpawnPoint* FindPoint(std::string_view pointId) const;
@@ -44,7 +41,6 @@ private:
 
     std::vector<Ref<CollectableSpawnPoint>> _points, _pointsToAdd, _pointsToRemove;
     Own<RepeatedCollectablesController> _repeatedCollectablesController;
-    bool _districtsInit = false;
 };
 
 } // namespace Vantor

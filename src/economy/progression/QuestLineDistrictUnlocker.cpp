@@ -1,16 +1,12 @@
 #include "economy/progression/QuestLineDistrictUnlocker.h"
 
 #include "core/services/Services.h"
-#include "economy/collectables/CollectablesSpawnService.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
 
 namespace Vantor {
 
-void QuestLineDistrictUnlocker::OnAwake() {
-    Services::Get<CollectablesSpawnService>().Init();
-    _districtService->Init(GetDistrictStates());
-}
+void QuestLineDistrictUnlocker::OnAwake() { _districtService->Init(GetDistrictStates()); }
 
 std::vector<DistrictState> QuestLineDistrictUnlocker::GetDistrictStates() const {
     std::vector<DistrictState> states;

@@ -56,13 +56,13 @@ void ResourceConditionHandler::Observe(const Talent* talent) {
 }
 
 void ResourceConditionHandler::OnChangeResource() {
-    _isAvailable = _talent && IsCheck(_talent->Cost());
     auto& button = UISystem::Get<UITalentButton>();
-    _isAvailable ? button.EnableNotification() : button.DisableNotification();
+    IsAvailable() ? button.EnableNotification() : button.DisableNotification();
 }
 
-bool ResourceConditionHandler::IsCheck(const ResourceCondition* condition) const {
-    return condition && _resourceService->Get(condition->Type) >= condition->Amount;
+bool ResourceConditionHandler::IsAvailable() const {
+    const ResourceCondition* cost = _talent ? _talent->Cost() : nullptr;
+    return cost && _resourceService->Get(cost->Type) >= cost->Amount;
 }
 
 void ResourceConditionHandler::Process() {

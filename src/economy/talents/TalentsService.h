@@ -20,15 +20,13 @@ public:
     void Observe(const Talent* talent); // null once all are bought
     void Process();
 
-    bool IsAvailable() const { return _isAvailable; }
+    bool IsAvailable() const;
 
 private:
     void OnChangeResource();
-    bool IsCheck(const ResourceCondition* condition) const;
 
     Uses<ResourceService> _resourceService;
     const Talent* _talent = nullptr;
-    bool _isAvailable = false;
 };
 
 // Sells the talents one after another, and applies those that are bought in every level.

@@ -26,7 +26,7 @@ void WorldOfferService::TrySpawn(const std::string& spawnPointId) {
 }
 
 void WorldOfferService::OnUpdate() {
-    if (!_enabled || !Services::TryGet<Player>()) return;
+    if (!_enabled) return;
     if (!IsClaiming() && !IsActive()) ActivatePopupIfNecessary();
     Update();
     if (!_nearestId.empty() && IsOfferSeen()) _interactionTracker.TrackIfNeeded(_nearestId, _placement, _nearestId);

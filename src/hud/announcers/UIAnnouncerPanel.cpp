@@ -1,5 +1,6 @@
 #include "hud/announcers/UIAnnouncerPanel.h"
 
+#include "core/utility/StringConstants.h"
 #include "hud/announcers/DungeonViews.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "platform/time/Clock.h"
@@ -105,7 +106,7 @@ Routine UIAnnouncerPanel::ShowAnnouncerByType(AnnouncerType type) {
 
 UITitleAnnouncer& UIAnnouncerPanel::FadeInBecomeCityBoss() {
     UITitleAnnouncer& announcer = PopAnnouncer(*_cityWelcomeAnnouncerPrefab);
-    announcer.Init("BECOME CITY BOSS", "GAIN RESPECT");
+    announcer.Init(StringConstants::BecomeCityBoss, StringConstants::GainRespect);
     announcer.StartRoutine(announcer.FadeInRoutine());
     _fadedInTitleAnnouncers.Add(announcer);
     return announcer;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/utility/Reward.h"
+#include "core/utility/StringConstants.h"
 #include "hud/announcers/AnnouncerType.h"
 #include "hud/announcers/DungeonViews.h"
 #include "hud/announcers/UIAnnouncers.h"
@@ -31,7 +32,11 @@ public:
 
     void ShowBigText(std::string_view text) { ShowText(*_bigTextPrefab, text); }
 
-    void ShowLocalQuestFailed() { ShowText(*_localQuestFailedAnnouncer, "JOB EVENT <color=#ff3000>FAILED</color>"); }
+    void ShowVictory() { ShowBigText(_victoryWords); }
+
+    void ShowCannotSave() { ShowText(_cannotSaveWords); }
+
+    void ShowLocalQuestFailed() { ShowText(*_localQuestFailedAnnouncer, StringConstants::JobEventFailed); }
 
     void ShowRewardsClaim(std::string_view headerText, std::span<const AnnouncedReward> rewards);
 
@@ -39,13 +44,15 @@ public:
 
     RoutineHandle ShowTitle(const UITitleAnnouncer& prefab, std::string_view title, std::string_view subtitle);
 
-    void ShowKillBandits() { ShowTitle(*_killBanditsAnnouncerPrefab, "RED GANG", "KICK OUT"); }
+    void ShowKillBandits() { ShowTitle(*_killBanditsAnnouncerPrefab, StringConstants::RedGang, StringConstants::KickOut); }
 
-    void ShowCityWelcome(std::string_view cityName) { ShowTitle(*_cityWelcomeAnnouncerPrefab, cityName, "WELCOME TO"); }
+    void ShowCityWelcome(std::string_view cityName) { ShowTitle(*_cityWelcomeAnnouncerPrefab, cityName, StringConstants::WelcomeTo); }
 
-    void ShowBuildBusiness() { ShowTitle(*_buildBusinessAnnouncerPrefab, "YOUR BUSINESS", "BUILD UP"); }
+    void ShowBuildBusiness() { ShowTitle(*_buildBusinessAnnouncerPrefab, StringConstants::YourBusiness, StringConstants::BuildUp); }
 
-    void ShowUnlockHome() { ShowTitle(*_cityWelcomeAnnouncerPrefab, "YOUR HOME", "NEW"); } // not used in this city
+    void ShowUnlockHome() {
+        ShowTitle(*_cityWelcomeAnnouncerPrefab, StringConstants::YourHome, StringConstants::New);
+    } // not used in this city
 
     void ShowShopUnlock(std::string_view shopTitle);
 
@@ -74,7 +81,7 @@ public:
             &Panel::_killBanditsAnnouncerPrefab, &Panel::_cityWelcomeAnnouncerPrefab, &Panel::_buildBusinessAnnouncerPrefab,
             &Panel::_rewardsClaimAnnouncer, &Panel::_shopUnlockAnnouncer, &Panel::_levelUpAnnouncer, &Panel::_localQuestsUnlockedAnnouncer,
             &Panel::_homeRoomUnlockEnabledAnnouncer, &Panel::_businessUnlockedAnnouncer, &Panel::_homeGainedAddonsAnnouncer,
-            &Panel::_announcerWithTypes>();
+            &Panel::_announcerWithTypes, &Panel::_victoryWords, &Panel::_cannotSaveWords>();
         type.Optional<&Panel::_dungeonCompleteAnnouncer>();
     }
 
@@ -98,6 +105,7 @@ private:
     const UIHomeGainedAddonsAnnouncer* _homeGainedAddonsAnnouncer = nullptr;
     const UIDungeonCompleteAnnouncer* _dungeonCompleteAnnouncer = nullptr;
     std::vector<AnnouncerWithType> _announcerWithTypes;
+    std::string _victoryWords, _cannotSaveWords;
 
     OrderedMap<const UIAnnouncer*, std::vector<Ref<UIAnnouncer>>> _announcerPools; // the idle instances of each template
     OrderedMap<Ref<UIAnnouncer>, const UIAnnouncer*> _prefabsByInstance;

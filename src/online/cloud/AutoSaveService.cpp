@@ -18,7 +18,7 @@ void AutoSaveService::TellOfFailure() {
     if (_gameStateService->CanNotSave() == _isToldOfFailure || Services::Get<LoadingViewService>().IsBlackScreenActive()) return;
     _isToldOfFailure = !_isToldOfFailure;
     if (_isToldOfFailure)
-        UISystem::Get<UIAnnouncerPanel>().ShowText("CAN'T SAVE!\nIS THE STORAGE FULL?");
+        UISystem::Get<UIAnnouncerPanel>().ShowCannotSave();
     else
         Log("The game is saved again");
 }

@@ -1,6 +1,7 @@
 #include "player/attacker/WeaponVisualHandler.h"
 
 #include "core/geometry/DDraw.h"
+#include "core/utility/StringConstants.h"
 #include "units/feedback/SimpleCharacterFlyingText.h"
 #include "units/skin/CharacterSkin.h"
 #include "world/sound/SoundService.h"
@@ -49,7 +50,7 @@ void WeaponVisualHandler::HideWeaponInstant() {
 
 void WeaponVisualHandler::OnReloadStart() {
     _isReloading = true;
-    SimpleCharacterFlyingText(FlyingType::Reload).ShowText(*_character, "RELOADING");
+    SimpleCharacterFlyingText(FlyingType::Reload).ShowText(*_character, StringConstants::Reloading);
     Services::Get<SoundService>().PlayPlayerReload();
     if (_isInCombat && !_config.IsHandThrown()) _character->Animator().SetReloading();
     ShowRangeCircle();

@@ -7,6 +7,7 @@
 #include "cameras/buildings/DoorEntranceOpener.h"
 #include "core/services/CoroutineHost.h"
 #include "core/services/Services.h"
+#include "core/utility/StringConstants.h"
 #include "hud/controls/UIJoystick.h"
 #include "hud/feedback/StatusBar.h"
 #include "platform/time/Clock.h"
@@ -381,6 +382,8 @@ void PlayerService::StopSpeaking() { Need(_speechPresenter).Hide(); }
 
 bool PlayerService::IsSpeaking() const { return Need(_speechPresenter).IsShowing(); }
 
-void PlayerService::ShowInventoryIsFullMessage() { SimpleCharacterFlyingText(FlyingType::Error).ShowText(Player(), "INVENTORY IS FULL"); }
+void PlayerService::ShowInventoryIsFullMessage() {
+    SimpleCharacterFlyingText(FlyingType::Error).ShowText(Player(), StringConstants::InventoryIsFull);
+}
 
 } // namespace Vantor

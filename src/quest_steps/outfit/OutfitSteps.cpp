@@ -1,6 +1,7 @@
 #include "activities/travel/GoToPointCore.h"
 #include "core/persistence/StateServices.h"
 #include "core/utility/DateTimeIdGenerator.h"
+#include "core/utility/StringConstants.h"
 #include "hud/minimap/MinimapPresenter.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "inventory/InventoryService.h"
@@ -58,7 +59,7 @@ class ChangeClothes final : public ShopStep<ChangeClothesConfig>, public IQuests
 public:
     using ShopStep::ShopStep;
 
-    std::string_view GetQuestAnnouncerText() const override { return "BUY NEW CLOTHES"; }
+    std::string_view GetQuestAnnouncerText() const override { return StringConstants::BuyNewClothes; }
 
     void DebugSkip() override {
         for (const std::string& id : _config.Ids)
@@ -117,7 +118,7 @@ class ChangeEquippedWeapon final : public RoutineSegment<ChangeEquippedWeaponCon
 public:
     using RoutineSegment::RoutineSegment;
 
-    std::string_view GetQuestAnnouncerText() const override { return "EQUIP NEW WEAPON"; }
+    std::string_view GetQuestAnnouncerText() const override { return StringConstants::EquipNewWeapon; }
 
 private:
     bool IsNewWeaponEquipped() const { return _inventory->GetEquippedSlots() > 1; } // it may have gone straight into a slot

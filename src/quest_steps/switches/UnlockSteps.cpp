@@ -6,6 +6,7 @@
 #include "cameras/scripted/CameraAnchorService.h"
 #include "construction/heists/BuildingLockService.h"
 #include "construction/home/HomeService.h"
+#include "core/utility/StringConstants.h"
 #include "economy/progression/QuestLineDistrictUnlocker.h"
 #include "inventory/InventoryService.h"
 #include "inventory/screen/UIInventoryButton.h"
@@ -97,7 +98,7 @@ struct UnlockFeature final : InstantSegment<UnlockFeatureConfig> {
 struct UnlockHome final : RoutineSegment<UnlockHomeConfig>, IQuestsViewHandler {
     using RoutineSegment::RoutineSegment;
 
-    std::string_view GetQuestAnnouncerText() const override { return "GO HOME"; }
+    std::string_view GetQuestAnnouncerText() const override { return StringConstants::GoHome; }
 
     Routine Run() override {
         Services::Get<HomeService>().UnlockHome(_config.HomeId);
@@ -121,7 +122,7 @@ struct UnlockRobberyMissions final : InstantSegment<UnlockRobberyMissionsConfig>
 struct UnlockStreetRobbery final : InstantSegment<UnlockStreetRobberyConfig>, IQuestsViewHandler {
     using InstantSegment::InstantSegment;
 
-    std::string_view GetQuestAnnouncerText() const override { return "HACK THE ATM"; }
+    std::string_view GetQuestAnnouncerText() const override { return StringConstants::RobAtm; }
 
     void Act() override { Services::Get<StreetRobberyService>().Unlock(); }
 };

@@ -11,9 +11,8 @@ void RewardPileService::ActivatePiles(std::span<const ResourceAmount> requiredRe
     QuestKind questKind, NavigationType navigationType, bool hasNavigation) {
     std::vector<ResourceAmount> offer =
         RewardPileCalculator{_config.MinResourcesToReward, _config.RoundToAmount}.GetPileReward(requiredResources);
-    if (offer.empty()) return;
+    if (offer.empty() || pilePositions.empty()) return;
     DisablePiles();
-    _hasActiveRewardPiles = true;
     if (hasNavigation) {
         _navigationLayer =
             Services::Get<NavigationLayerSwitcher>().CreateLayer(std::string(StringConstants::RewardPileNavigationLayer), questKind, false);
@@ -42,7 +41,7 @@ Routine RewardPileService::UpdatePilesRoutine(std::vector<ResourceAmount> requir
 }
 
 void RewardPileService::DisablePiles() {
-    if (!std::exchange(_hasActiveRewardPiles, false)) return;
+    if (!HasActiveRewardPiles()) return;
     StopRoutines();
     _navigationRoutines.clear();
     for (const auto& pile : ShownPiles()) pile->DisablePile();

@@ -19,7 +19,7 @@ public:
     void DisablePiles();
     void RemoveNavigationAndStay(bool needActivateFx);
 
-    bool HasActiveRewardPiles() const { return _hasActiveRewardPiles; }
+    bool HasActiveRewardPiles() const { return _shownCount > 0; }
 
     bool HasNavigation() const { return _navigationLayer.has_value(); }
 
@@ -35,7 +35,6 @@ private:
     size_t _shownCount = 0;
     std::optional<NavigationLayer> _navigationLayer;
     std::vector<RoutineHandle> _navigationRoutines; // empty once the guidance is ending
-    bool _hasActiveRewardPiles = false;
 };
 
 } // namespace Vantor

@@ -6,11 +6,11 @@
 
 namespace Vantor {
 
-void SimpleCharacterFlyingText::ShowText(Vector3 position, std::string message) const {
+void SimpleCharacterFlyingText::ShowText(Vector3 position, std::string_view message) const {
     constexpr float Height = 2, Rise = 1.5f, FadesAfter = 1, Fade = 0.5f, Life = 2; // m, s
     auto& text = Clone(*Content::Only<FlyingTextAssets>().Elements.Get(_flyingType), Pose{position + WorldUp});
     Object& object = text.GetObject();
-    text.Text = std::move(message);
+    text.Text = message;
     float longer = 0;
     if (_flyingType == FlyingType::Bonus) { // it springs up
         Vector3 scale = object.LocalScale();

@@ -3,7 +3,7 @@
 #include "platform/base/Tables.h"
 #include "units/character/Character.h"
 
-#include <string>
+#include <string_view>
 
 namespace Vantor::Platform {
 class WorldText;
@@ -24,9 +24,9 @@ class SimpleCharacterFlyingText {
 public:
     explicit SimpleCharacterFlyingText(FlyingType flyingType) : _flyingType(flyingType) {}
 
-    void ShowText(const Character& character, std::string message) const { ShowText(character.Position(), std::move(message)); }
+    void ShowText(const Character& character, std::string_view message) const { ShowText(character.Position(), message); }
 
-    void ShowText(Vector3 position, std::string message) const;
+    void ShowText(Vector3 position, std::string_view message) const;
 
 private:
     FlyingType _flyingType;
