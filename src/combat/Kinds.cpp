@@ -1,6 +1,7 @@
 #include "combat/Kinds.h"
 
 #include "combat/feel/MultiKillService.h"
+#include "combat/hazards/CircleAreaView.h"
 #include "combat/hazards/DamageOverTimeService.h"
 #include "combat/hazards/HazardService.h"
 #include "combat/hazards/NpcModifierAssets.h"
@@ -18,6 +19,7 @@ namespace Vantor {
 
 void AddCombatKinds() {
     AddKinds<Component, Bomb, Projectile, SniperLineView, WeaponView>();
+    AddKinds<Component, CircleAreaView>();
     AddKinds<Content, NpcModifierAssets>();
     AddKinds<Content, MultiKillConfig, ProjectileServiceConfig, WeaponAddonConfigCollection, WeaponAssets, WeaponConfig,
         WeaponConfigCollection, WeaponModificationsConfig, WeaponStatsVisualConfig>();

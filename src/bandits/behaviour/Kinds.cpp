@@ -3,7 +3,6 @@
 #include "bandits/behaviour/guns/SniperDamageAnimationFeedback.h"
 #include "bandits/behaviour/moves/NpcAttackStateConfigs.h"
 #include "bandits/behaviour/moves/NpcAttackStateFactory.h"
-#include "bandits/behaviour/perks/CircleAreaView.h"
 #include "bandits/behaviour/perks/NpcModifierConfigProvider.h"
 #include "bandits/behaviour/perks/NpcModifiersService.h"
 #include "combat/weapons/SniperLineView.h"
@@ -22,7 +21,6 @@ void AddBanditBehaviourKinds() {
         MultiShootModifierConfig, BerserkNpcModifierConfig>();
     AddKinds<Content, NpcAttackStatesCollection, NpcModifierConfigPool>();
     AddKinds<Component, SniperDamageAnimationFeedback>();
-    AddKinds<Component, CircleAreaView>();
 }
 
 void AddBanditBehaviourServices(ServiceMakers& makers) {

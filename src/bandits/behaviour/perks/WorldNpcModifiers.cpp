@@ -1,8 +1,8 @@
 #include "bandits/behaviour/perks/WorldNpcModifiers.h"
 
 #include "bandits/behaviour/moves/NpcAttackState.h"
-#include "bandits/behaviour/perks/CircleAreaView.h"
 #include "bandits/spawning/BanditsGroupService.h"
+#include "combat/hazards/CircleAreaView.h"
 #include "combat/hazards/HazardService.h"
 #include "platform/base/Random.h"
 #include "platform/navigation/Navigation.h"
