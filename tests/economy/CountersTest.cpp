@@ -71,6 +71,10 @@ TEST_F(Counters, ShowTheFiveLatestAlsoWhileTheGameStands) {
     Wallet().Spend(Wires, 6);
     Run(0.3f);
     EXPECT_EQ(Row(), "1 0 ");
+    Panel().SetVisibleOnly({}); // a second window opens over the first
+    EXPECT_EQ(Row(), "");
+    Panel().ActivateAllCounters();
+    EXPECT_EQ(Row(), "1 0 ");
     Panel().ActivateAllCounters();
     EXPECT_EQ(Row(), "24 7 5 2 1 ");
 }

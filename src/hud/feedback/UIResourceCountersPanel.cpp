@@ -6,6 +6,8 @@
 #include "platform/content/Content.h"
 #include "platform/tweens/Tween.h"
 
+#include <algorithm>
+
 namespace Vantor {
 
 // Counters move in real time, because the windows that spend resources stop the game.
@@ -101,10 +103,16 @@ bool UIResourceCountersPanel::IsAnimating(ResourceType type) const {
 }
 
 void UIResourceCountersPanel::SetVisibleOnly(std::span<const ResourceType> types) {
+    if (_asked.empty() || !std::ranges::equal(_asked.back(), types)) _asked.emplace_back(types.begin(), types.end());
     for (const auto& [type, counter] : _counters) counter->SetVisible(Contains(types, type), false);
 }
 
 void UIResourceCountersPanel::ActivateAllCounters() {
+    if (!_asked.empty()) _asked.pop_back();
+    if (!_asked.empty()) {
+        for (const auto& [type, counter] : _counters) counter->SetVisible(Contains(_asked.back(), type), false);
+        return;
+    }
     for (const auto& [type, counter] : _counters) counter->SetVisible(Services::Get<ResourceService>().Get(type) > 0, false);
     LimitCounters();
 }

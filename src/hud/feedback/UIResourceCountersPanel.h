@@ -60,7 +60,7 @@ public:
     Vector3 GetFlyInStartPosition() const { return _flyInStartPositionAnchor->Position(); }
 
     void SetVisibleOnly(std::span<const ResourceType> types); // for a window that spends these resources
-    void ActivateAllCounters(); // undoes SetVisibleOnly
+    void ActivateAllCounters(); // undoes it, down to what a window below has asked for
 
     void OnStarted() override;
 
@@ -82,6 +82,7 @@ private:
     std::vector<ResourceType> _resourceTypes;
 
     OrderedMap<ResourceType, Ref<UIResourceCounter>> _counters;
+    std::vector<std::vector<ResourceType>> _asked; // by the open windows: the bag opens over the clothes shop
 };
 
 } // namespace Vantor
