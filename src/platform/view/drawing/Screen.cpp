@@ -23,7 +23,7 @@ static Target& TheScreen() {
     return screen;
 }
 
-static int SamplesFor(int quality) { return quality > 1 ? 4 : 2; }
+static int SamplesFor(int quality) { return quality > 1 ? 4 : 1; }
 
 static void Draw(Camera& camera, Target& into) {
     DrawWorld(camera, into);
