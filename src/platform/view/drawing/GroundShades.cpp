@@ -142,7 +142,7 @@ void DrawGroundShades(const Camera& camera) {
     };
     addHouses(false, HouseFade, HouseStrength, Dark);
     size_t houses = painter.Packed.size();
-    if (lightsOn > 0) addHouses(true, ShopReach, lightsOn * 0.8f, ShopLight.WithAlpha(NightFades));
+    if (lightsOn > 0) addHouses(true, ShopReach, lightsOn * 0.55f, ShopLight.WithAlpha(NightFades));
     size_t shops = painter.Packed.size();
     if (lightsOn > 0 && wetness > 0)
         for (const GroundLight* light : GroundLight::Active())

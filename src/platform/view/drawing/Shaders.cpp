@@ -214,7 +214,7 @@ void finishGround(vec3 light, vec2 site, bool isHard) {
         vec2 at = site + 1.4 * sin(site.yx * vec2(0.43, 0.31));
         puddle = smoothstep(0.05, 0.4, sin(at.x * 0.83) * sin(at.y * 1.07) + 0.25 * sin(site.x * 2.3 + site.y * 1.9));
     }
-    finish(mix(light, light * 0.55 + sky.rgb * 0.22, wetness * puddle));
+    finish(mix(light, light * 0.6 + sky.rgb * 0.12, wetness * puddle));
     if (wetness > 0.0) result.a = isHard ? 0.4 + 0.6 * puddle : 0.0;
 }
 )";
