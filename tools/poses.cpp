@@ -4,8 +4,9 @@
 #include "platform/content/Content.h"
 #include "platform/device/Window.h"
 #include "platform/look/Camera.h"
+#include "platform/look/MaterialConfig.h"
 #include "platform/view/Environment.h"
-#include "platform/view/MaterialConfig.h"
+#include "platform/view/MeshConfig.h"
 #include "platform/view/Renderers.h"
 #include "playtest/Kinds.h"
 

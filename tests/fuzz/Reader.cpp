@@ -2,7 +2,7 @@
 
 #include "platform/base/Tables.h"
 #include "platform/data/Describe.h"
-#include "platform/data/LoneReading.h"
+#include "platform/data/Reading.h"
 #include "platform/data/Saving.h"
 
 #include <cstdlib>
@@ -49,7 +49,7 @@ struct Record {
     Item First;
 };
 
-struct IgnoredMistakes final : LoneReading {
+struct IgnoredMistakes final : Reading {
     void Mistake(const Node&, std::string) override {}
 };
 

@@ -48,7 +48,7 @@ void CinematicMusic::StopCutsceneMusic() {
 }
 
 void CinematicMusic::OnDisabled() {
-    if (auto* sounds = Services::TryGet<SoundService>(); !sounds || sounds->IsGone()) return;
+    if (!Services::TryGet<SoundService>()) return; // the level ends
     if (_isCutscenePlaying) StopCutsceneMusic();
     PlayMainTheme();
 }

@@ -97,10 +97,6 @@ void Policeman::OnCreated() {
 
 void Policeman::OnEnabled() { Services::Get<PoliceSystem>().Alarmed() ? OnAlarmStart() : OnAlarmEnd(); }
 
-void Policeman::OnDisabled() {
-    if (!IsGone()) OnAlarmEnd();
-}
-
 void Policeman::OnAlarmStart() { _marks.SetShown(IsEnabled() && IsOnDuty()); }
 
 // Their cars

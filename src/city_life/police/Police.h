@@ -53,7 +53,8 @@ public:
 
     void OnCreated() override;
     void OnEnabled() override;
-    void OnDisabled() override; // also at the wheel: the car has marks of its own
+
+    void OnDisabled() override { OnAlarmEnd(); } // also at the wheel: the car has marks of its own
 
     void OnFrame() override { _marks.UpdateColors(); }
 

@@ -13,8 +13,8 @@ void UIScreenspacePoliceChase::OnEnabled() {
 }
 
 void UIScreenspacePoliceChase::OnDisabled() {
-    if (_red) KillTweens(*_red); // gone already when the level ends during a chase
-    if (_blue) KillTweens(*_blue);
+    KillTweens(*_red);
+    KillTweens(*_blue);
 }
 
 } // namespace Vantor

@@ -53,7 +53,7 @@ struct Audience {
         ++Frame;
         Views.clear();
         for (const Camera* camera : Camera::Active())
-            if (!camera->IsGone() && (camera->BendsWorld || camera->Target())) // the others only position canvases
+            if (camera->BendsWorld || camera->Target()) // the others only position canvases
                 Views.push_back({camera->GetObject().Position(), 2 * std::tan(camera->FieldOfView / 2 * ToRadians), camera->FrustumPlanes(),
                     camera->Layers});
     }

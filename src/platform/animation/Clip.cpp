@@ -210,8 +210,7 @@ private:
 } // namespace
 
 const ClipMotion& ClipMotion::Of(const AnimationClip& clip) {
-    static OrderedMap<const AnimationClip*, ClipMotion> all;
-    [[maybe_unused]] static bool isCleared = (OnReset([] { all.clear(); }), true);
+    static Renewed<OrderedMap<const AnimationClip*, ClipMotion>> all;
     if (const ClipMotion* known = all.Find(&clip)) return *known;
     ClipMotion& motion = all[&clip];
     motion.Clip = &clip;

@@ -163,8 +163,7 @@ private:
 } // namespace
 
 const ControllerPlan& ControllerPlan::Of(const AnimationController& controller) {
-    static std::map<const AnimationController*, ControllerPlan> all;
-    [[maybe_unused]] static bool isCleared = (OnReset([] { all.clear(); }), true);
+    static Renewed<std::map<const AnimationController*, ControllerPlan>> all;
     auto [found, isNew] = all.try_emplace(&controller);
     if (isNew) PlanMaker(controller, found->second, nullptr);
     return found->second;

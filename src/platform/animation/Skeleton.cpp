@@ -28,8 +28,7 @@ const Object* FindBelow(const Object& top, std::string_view name) {
 } // namespace
 
 Skeleton& Skeleton::Of(const Object& body) {
-    static std::map<const Object*, std::unique_ptr<Skeleton>> all;
-    [[maybe_unused]] static bool isCleared = (OnReset([] { all.clear(); }), true);
+    static Renewed<std::map<const Object*, std::unique_ptr<Skeleton>>> all;
     std::unique_ptr<Skeleton>& found = all[&body];
     if (!found) found.reset(new Skeleton(body));
     return *found;

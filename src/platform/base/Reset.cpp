@@ -1,19 +1,23 @@
 #include "platform/base/Reset.h"
 
-#include <cstddef>
+#include <functional>
 #include <vector>
 
 namespace Vantor::Platform {
 
-static std::vector<void (*)()>& Clearings() {
-    static std::vector<void (*)()> clearings;
-    return clearings;
+static std::vector<std::function<void()>>& CleanUps() {
+    static std::vector<std::function<void()>> all;
+    return all;
 }
 
-void OnReset(void (*clear)()) { Clearings().push_back(clear); }
+void OnReset(void (*clear)()) { CleanUps().emplace_back(clear); }
+
+void OnReset(void (*clear)(void*), void* thing) {
+    CleanUps().emplace_back([=] { clear(thing); });
+}
 
 void ResetPlatform() {
-    for (size_t i = Clearings().size(); i-- > 0;) Clearings()[i]();
+    for (size_t i = CleanUps().size(); i-- > 0;) CleanUps()[i]();
 }
 
 } // namespace Vantor::Platform

@@ -84,13 +84,12 @@ public:
         return std::make_unique<FileScene>(name, known.empty() ? Files::Read(Folder / name) : known);
     }
 
-    std::map<std::string, std::string, std::less<>> Texts; // by path; an empty text is read from the folder
+    Renewed<std::map<std::string, std::string, std::less<>>> Texts; // by path; an empty text is read from the folder
     std::filesystem::path Folder;
 };
 
 FileScenes& TheFileScenes() {
     static FileScenes scenes;
-    [[maybe_unused]] static bool isCleared = (OnReset([] { scenes.Texts.clear(); }), true);
     return scenes;
 }
 

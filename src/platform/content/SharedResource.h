@@ -12,8 +12,7 @@ namespace Vantor::Platform {
 
 // Builds a resource from its record on first use, and shares it from then on. Null if there is no such record.
 template <class T, class Config> std::shared_ptr<T> SharedResource(std::string_view id, std::shared_ptr<T> (*make)(const Config&)) {
-    static std::map<std::string, std::shared_ptr<T>, std::less<>> made;
-    [[maybe_unused]] static bool isCleared = (OnReset([] { made.clear(); }), true);
+    static Renewed<std::map<std::string, std::shared_ptr<T>, std::less<>>> made;
     if (auto found = made.find(id); found != made.end()) return found->second;
     const Config* config = Content::Find<Config>(id);
     return config ? made[std::string(id)] = make(*config) : nullptr;

@@ -3,7 +3,7 @@
 #include "platform/base/Log.h"
 #include "platform/data/JsonText.h"
 #include "platform/data/Likely.h"
-#include "platform/data/LoneReading.h"
+#include "platform/data/Reading.h"
 
 #include <algorithm>
 
@@ -154,7 +154,7 @@ void RecordForm::Enter(const void* value, std::string_view word, const Visit& vi
 }
 
 void ReadAlone(const Type& type, void* value, std::string_view text) {
-    struct : LoneReading {
+    struct : Reading {
         void Mistake(const Node&, std::string mistake) override { throw ArgumentError(mistake); }
     } reading;
 

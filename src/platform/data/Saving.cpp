@@ -17,29 +17,7 @@ public:
 
     int MistakeCount() const override { return _mistakes; }
 
-    // A save cannot refer to anything outside itself.
-    Owner* FindThing(const Node&, bool (*)(const Owner&), std::string_view) override { return Miss(); }
-
-    const void* FindRecord(const Node&, const Type&) override { return Miss(); }
-
-    const Owner* FindTemplate(const Node&, bool (*)(const Owner&), std::string_view) override { return Miss(); }
-
-    uint32_t FindLayers(const Node&) override { return Miss(), 0; }
-
-    void NeedId(const Node&, const Type&) override {}
-
-    std::shared_ptr<void> FindResource(const Node&, const Type&) override { return Miss(), nullptr; }
-
-    void Bind(void*, const Type&, const Node&) override { Miss(); }
-
-    void Finished(const Node&, const Type&, const void*) override {}
-
 private:
-    std::nullptr_t Miss() {
-        ++_mistakes;
-        return nullptr;
-    }
-
     int _mistakes = 0;
 };
 

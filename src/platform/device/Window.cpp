@@ -32,14 +32,12 @@ private:
 };
 
 std::unique_ptr<Window>& TheWindow() {
-    static std::unique_ptr<Window> window;
-    [[maybe_unused]] static bool isCleared = (OnReset([] { TheWindow().reset(); }), true);
+    static Renewed<std::unique_ptr<Window>> window;
     return window;
 }
 
 std::vector<Haptic>& Haptics() {
-    static std::vector<Haptic> played;
-    [[maybe_unused]] static bool isCleared = (OnReset([] { Haptics().clear(); }), true);
+    static Renewed<std::vector<Haptic>> played;
     return played;
 }
 

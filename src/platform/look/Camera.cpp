@@ -48,7 +48,7 @@ bool IsOutside(std::span<const Plane> planes, const Box& box) {
     return false;
 }
 
-bool Camera::Shows(const Component& thing) const { return !thing.IsGone() && 1u << thing.GetObject().Layer() & Layers; }
+bool Camera::Shows(const Component& thing) const { return 1u << thing.GetObject().Layer() & Layers; }
 
 float Camera::Aspect() const {
     Vector2 size = PixelSize();

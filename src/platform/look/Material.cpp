@@ -18,8 +18,7 @@ struct Globals {
 };
 
 Globals& TheGlobals() {
-    static Globals globals;
-    [[maybe_unused]] static bool isCleared = (OnReset([] { TheGlobals() = {}; }), true);
+    static Renewed<Globals> globals;
     return globals;
 }
 

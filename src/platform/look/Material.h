@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/look/MaterialConfig.h"
 #include "platform/math/Math.h"
 
 #include <array>
@@ -43,10 +44,11 @@ private:
     uint32_t _version = 0;
 };
 
-// How a surface looks: one of the families of shaders, and its named values.
+// How a surface looks: one of the families of shaders, what content has written of it, and the values that change while the game runs.
 class Material : public PropertyValues {
 public:
     std::string Name, Family;
+    MaterialConfig Written;
     Vector2 TextureScale{1}; // not used in this city: no surface shows a repeated picture
 
     std::shared_ptr<Material> Copy(std::string name = {}) const; // without a name it keeps this one's

@@ -205,7 +205,6 @@ void NavAgent::OnEnabled() {
 }
 
 void NavAgent::OnDisabled() {
-    if (!_way) return;
     Ground::Get().Remove(*this);
     if (_body) _body->SetGuide(nullptr);
     _body = nullptr;
@@ -216,7 +215,5 @@ void NavAgent::OnDisabled() {
     _spareWay = std::move(_way);
     _velocity = _desired = {};
 }
-
-void NavAgent::OnGone() { OnDisabled(); }
 
 } // namespace Vantor::Platform

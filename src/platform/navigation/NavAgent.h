@@ -33,7 +33,6 @@ public:
     static void Describe(Describer<NavAgent>& type);
     void OnEnabled() override;
     void OnDisabled() override;
-    void OnGone() override;
 
     void Step(); // each physics step
 

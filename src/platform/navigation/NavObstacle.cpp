@@ -22,8 +22,6 @@ void NavObstacle::OnEnabled() { Switch(true); }
 
 void NavObstacle::OnDisabled() { Switch(false); }
 
-void NavObstacle::OnGone() { Switch(false); }
-
 void NavObstacle::OnPlaced(uint8_t) {
     if (_lies) Ground::Get().Look(*this);
 }

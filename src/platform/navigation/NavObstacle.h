@@ -24,7 +24,6 @@ public:
 
     void OnEnabled() override;
     void OnDisabled() override;
-    void OnGone() override;
     void OnPlaced(uint8_t what) override;
 
     // For the Ground class:

@@ -10,19 +10,11 @@ void NavSurface::SetMesh(std::shared_ptr<const BakedMesh> mesh) {
 }
 
 void NavSurface::Join() {
-    if (_mesh && _isOn) Ground::Get().Open(*this, _mesh);
+    if (_mesh && IsOn()) Ground::Get().Open(*this, _mesh);
 }
 
-void NavSurface::OnEnabled() {
-    _isOn = true;
-    Join();
-}
+void NavSurface::OnEnabled() { Join(); }
 
-void NavSurface::OnDisabled() {
-    _isOn = false;
-    Ground::Get().Close(*this);
-}
-
-void NavSurface::OnGone() { OnDisabled(); }
+void NavSurface::OnDisabled() { Ground::Get().Close(*this); }
 
 } // namespace Vantor::Platform

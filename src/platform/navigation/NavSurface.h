@@ -18,13 +18,11 @@ public:
 
     void OnEnabled() override;
     void OnDisabled() override;
-    void OnGone() override;
 
 private:
     void Join();
 
     std::shared_ptr<const BakedMesh> _mesh;
-    bool _isOn = false;
 };
 
 // Tells the bake which area the colliders on this object and its children are. On a renderer without a collider, such as a street laid on

@@ -183,7 +183,7 @@ template <class T> void Body::Change(T& setting, const T& value) {
 // In and out of the physics world
 
 void Body::Join() {
-    if (_rigid || !_isOn) return;
+    if (_rigid || !IsOn()) return;
     _velocity = _spin = {};
     _rigid = std::make_unique<Rigid>(*this);
     std::vector<Collider*> colliders;
@@ -197,17 +197,9 @@ void Body::Leave() {
     _rigid.reset();
 }
 
-void Body::OnEnabled() {
-    _isOn = true;
-    Join();
-}
+void Body::OnEnabled() { Join(); }
 
-void Body::OnDisabled() {
-    _isOn = false;
-    Leave();
-}
-
-void Body::OnGone() { OnDisabled(); }
+void Body::OnDisabled() { Leave(); }
 
 void Body::OnRegrouped() {
     if (_rigid) _rigid->MarkStale();

@@ -115,7 +115,6 @@ public:
     static void Describe(Describer<Body>& type);
     void OnEnabled() override;
     void OnDisabled() override;
-    void OnGone() override;
     void OnRegrouped() override;
     void OnPlaced(uint8_t what) override;
 
@@ -132,7 +131,7 @@ private:
     std::optional<Vector3> _centerOfMass;
     Vector3 _velocity, _spin; // while it is out of the physics world
     uint8_t _locks = 0;
-    bool _isKinematic = false, _usesGravity = true, _collides = true, _isOn = false;
+    bool _isKinematic = false, _usesGravity = true, _collides = true;
     Interpolation _interpolation = Interpolation::None;
     Detection _detection = Detection::Discrete;
     LayerMask _ignoredLayers = 0;

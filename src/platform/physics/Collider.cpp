@@ -110,7 +110,7 @@ bool Collider::Ignores(const Collider& other) const {
 // In and out of the physics world
 
 void Collider::Join() {
-    if (_piece || !_isOn) return;
+    if (_piece || !IsOn()) return;
     Body* body = GetObject().FindUp<Body>(Inactive::Include);
     if (body && !body->_rigid) return; // the body adds its colliders when it joins
     _piece = std::make_unique<Piece>(*this, body ? body->_rigid.get() : nullptr);
@@ -124,17 +124,9 @@ void Collider::Rejoin() {
     Join();
 }
 
-void Collider::OnEnabled() {
-    _isOn = true;
-    Join();
-}
+void Collider::OnEnabled() { Join(); }
 
-void Collider::OnDisabled() {
-    _isOn = false;
-    Leave();
-}
-
-void Collider::OnGone() { OnDisabled(); }
+void Collider::OnDisabled() { Leave(); }
 
 void Collider::OnDestroyed() {
     World::Get().Triggers().Forget(*this);

@@ -52,7 +52,6 @@ public:
     static void Describe(Describer<Collider>& type);
     void OnEnabled() override;
     void OnDisabled() override;
-    void OnGone() override;
     void OnDestroyed() override;
     void OnRegrouped() override;
     void OnPlaced(uint8_t what) override;
@@ -76,7 +75,6 @@ private:
     bool _isConvex = false, _isTrigger = false;
     const PhysicsMaterial* _material = nullptr;
 
-    bool _isOn = false;
     std::unique_ptr<Piece> _piece; // while it is in the physics world
     std::vector<Ref<Collider>> _ignored; // kept on both colliders of a pair
 };

@@ -31,7 +31,9 @@ btTransform SeenFrom(const Rigid& other, const Rigid& mine, const btTransform& f
 
 Joint::Joint() = default;
 
-Joint::~Joint() { OnDisabled(); }
+Joint::~Joint() {
+    if (IsOn()) OnDisabled(); // freed without its hooks, as tests do
+}
 
 void Joint::Renew() {
     const Body* body = GetObject().Find<Body>();
@@ -62,18 +64,12 @@ void Joint::LetGo() {
 
 bool Joint::Holds(const Rigid& rigid) const { return _hold && (&_hold->Mine == &rigid || &_hold->Other == &rigid); }
 
-void Joint::OnEnabled() {
-    _isOn = true;
-    World::Get().Add(*this);
-}
+void Joint::OnEnabled() { World::Get().Add(*this); }
 
 void Joint::OnDisabled() {
-    if (!std::exchange(_isOn, false)) return;
     LetGo();
     World::Get().Remove(*this);
 }
-
-void Joint::OnGone() { OnDisabled(); }
 
 void HingeJoint::SetSettings(const HingeSettings& settings) {
     _settings = settings;

@@ -53,7 +53,6 @@ public:
     static void Describe(Describer<Joint>& type);
     void OnEnabled() override;
     void OnDisabled() override;
-    void OnGone() override;
 
 protected:
     virtual std::unique_ptr<Hold> Make(Rigid& mine, Rigid& other) const = 0;
@@ -61,7 +60,6 @@ protected:
     virtual void Press(Hold&) const {} // in each step
 
 private:
-    bool _isOn = false;
     std::unique_ptr<Hold> _hold;
 };
 

@@ -21,8 +21,7 @@ enum Hook : uint16_t {
     HasQuit = 1024,
     HasPlaced = 2048,
     HasRegrouped = 4096,
-    HasGone = 8192,
-    HasStale = 16384,
+    HasStale = 8192,
     HasTicks = HasPhysicsStep | HasFrame | HasLateFrame | HasPause | HasQuit,
     Follows = HasPlaced | HasStale | HasRegrouped,
 };
@@ -55,7 +54,6 @@ template <class T> consteval uint16_t HooksOf() {
     if (!requires { requires std::same_as<decltype(&T::OnQuit), Plain>; }) hooks |= HasQuit;
     if (!requires { requires std::same_as<decltype(&T::OnPlaced), void (Component::*)(uint8_t)>; }) hooks |= HasPlaced;
     if (!requires { requires std::same_as<decltype(&T::OnRegrouped), Plain>; }) hooks |= HasRegrouped;
-    if (!requires { requires std::same_as<decltype(&T::OnGone), Plain>; }) hooks |= HasGone;
     if (!requires { requires std::same_as<decltype(&T::OnStale), Plain>; }) hooks |= HasStale;
     return hooks;
 }

@@ -150,13 +150,13 @@ bool Lifecycle::ApplySwitches(Object& object, bool isParentActive) {
 }
 
 void Lifecycle::Switch(Component& part) {
-    bool isOn = part._isCreated && part._isEnabled && part._object->_isActiveInTree && !part.IsGone();
+    bool isOn = part._isCreated && part._isEnabled && part._object->_isActiveInTree;
     if (isOn && !part._isOn) TurnOn(part);
     if (!isOn && part._isOn) TurnOff(part);
 }
 
 void Lifecycle::TurnOn(Component& part) {
-    part._isOn = part._isTicking = true;
+    part._isOn = true;
     if (part._kind->Hooks & (HasStarted | HasTicks) && !part._hasSeat) {
         part._hasSeat = true;
         part._turn = ++turns;
@@ -166,7 +166,7 @@ void Lifecycle::TurnOn(Component& part) {
 }
 
 void Lifecycle::TurnOff(Component& part) {
-    part._isOn = part._isTicking = false;
+    part._isOn = false;
     hasEmptySeats = true;
     if (part._kind->Hooks & HasDisabled) part.OnDisabled();
 }
@@ -195,8 +195,8 @@ void Lifecycle::TakeSeat(Component& part) {
 void Lifecycle::SeatReturned() {
     if (running) return; // the lists must not change during a pass
     for (Component* part : returned) {
-        part->_hasSeat = part->_isTicking;
-        if (part->_isTicking) TakeSeat(*part);
+        part->_hasSeat = part->_isOn;
+        if (part->_isOn) TakeSeat(*part);
     }
     returned.clear();
 }
@@ -207,8 +207,8 @@ void Lifecycle::StartNew() {
     auto rest = [&] {
         while (next < newcomers.size()) { // the list may grow meanwhile
             Component& part = *newcomers[next++];
-            part._hasSeat = part._isTicking;
-            if (!part._isTicking) continue;
+            part._hasSeat = part._isOn;
+            if (!part._isOn) continue;
             TakeSeat(part);
             part._isStarted = true;
             if (!(part._kind->Hooks & HasStarted)) continue;
@@ -228,7 +228,7 @@ void Lifecycle::Run(Hook pass, bool isPaused) {
         Scope scope("");
         while (next < end) {
             Component& part = *seats[next++];
-            if (!part._isTicking) continue;
+            if (!part._isOn) continue;
             scope.Rename(part._kind->Described.Name());
             Call(part, pass, isPaused);
         }
@@ -251,8 +251,8 @@ void Lifecycle::Call(Component& part, Hook pass, bool isPaused) {
 void Lifecycle::SweepSeats() {
     if (!hasEmptySeats) return;
     auto isEmpty = [](Component* part) {
-        if (!part->_isTicking) part->_hasSeat = false;
-        return !part->_isTicking;
+        if (!part->_isOn) part->_hasSeat = false;
+        return !part->_isOn;
     };
     for (Hook pass : Passes) std::erase_if(SeatsOf(pass), isEmpty);
     std::erase_if(newcomers, isEmpty);
@@ -262,8 +262,12 @@ void Lifecycle::SweepSeats() {
 
 // Destruction
 
+// What is destroyed is switched off first, so OnDisabled finds it whole.
 void Lifecycle::End(Object& top) {
     if (top.IsGone()) return;
+    top._isActive = false;
+    Switch(top);
+    if (top.IsGone()) return; // a hook has destroyed it meanwhile
     top.Leave();
     EndTree(top);
     ended.push_back({&top, nullptr});
@@ -271,9 +275,10 @@ void Lifecycle::End(Object& top) {
 
 void Lifecycle::End(Component& part) {
     if (part.IsGone()) return;
-    if (part._kind->Hooks & HasGone && part._hasJoined) part.OnGone();
+    Guarded("OnDisabled", [&] { part.SetEnabled(false); });
+    if (part.IsGone()) return;
     part._object->Detach(part);
-    EndOne(part);
+    Slots::End(part);
     ended.push_back({nullptr, &part});
 }
 
@@ -288,24 +293,12 @@ void Lifecycle::EndTree(Object& top) {
     GatherObjects(top);
     size_t to = objects.size();
     for (size_t i = from; i < to; ++i) {
-        for (size_t k = 0; k < objects[i]->_components.Size(); ++k) {
-            Component& part = *objects[i]->_components.Items()[k];
-            if (part._kind->Hooks & HasGone && part._hasJoined && !part.IsGone()) part.OnGone();
-        }
-    }
-    for (size_t i = from; i < to; ++i) {
         Object* object = objects[i];
         if (!IsBelow(object, top)) continue;
         Slots::End(*object);
-        for (size_t k = 0; k < object->_components.Size(); ++k) EndOne(*object->_components.Items()[k]);
+        for (size_t k = 0; k < object->_components.Size(); ++k) Slots::End(*object->_components.Items()[k]);
     }
     objects.resize(from);
-}
-
-void Lifecycle::EndOne(Component& part) {
-    part._isTicking = false;
-    hasEmptySeats = true;
-    Slots::End(part);
 }
 
 void Lifecycle::GatherObjects(Object& top) {

@@ -20,7 +20,7 @@ public:
     static void Switch(Object& top); // its own or a parent's active flag may have changed
     static void Switch(Component& part);
 
-    // References read as null at once; the hooks and the memory wait for the end of the frame.
+    // Switches it off, and references read as null at once; OnDestroyed and the memory wait for the end of the frame.
     static void End(Object& top);
     static void End(Component& part);
     static void EndAfter(Object& object, float seconds);
@@ -54,7 +54,6 @@ private:
     static void Call(Component& part, Hook pass, bool isPaused);
 
     static void EndTree(Object& top);
-    static void EndOne(Component& part);
     static void GatherObjects(Object& top);
     static bool IsBelow(const Object* object, const Object& top);
     static void Finish(size_t from);

@@ -13,15 +13,12 @@ template <class T, class Base = Component> class Listed : public Base {
 public:
     static std::span<T* const> Active() { return _active; }
 
-    void OnEnabled() override {
-        [[maybe_unused]] static bool isCleared = (OnReset([] { _active.clear(); }), true);
-        _active.push_back(static_cast<T*>(this));
-    }
+    void OnEnabled() override { _active.push_back(static_cast<T*>(this)); }
 
     void OnDisabled() override { std::erase(_active, static_cast<T*>(this)); }
 
 private:
-    static inline std::vector<T*> _active;
+    static inline Renewed<std::vector<T*>> _active;
 };
 
 } // namespace Vantor::Platform

@@ -233,9 +233,9 @@ void Component::SetActive(bool active) { _object->SetActive(active); }
 bool Component::IsEnabled() const { return _isEnabled; }
 
 void Component::SetEnabled(bool enabled) {
-    if (_isEnabled == enabled) return;
+    if (_isEnabled == enabled || IsGone()) return;
     _isEnabled = enabled;
-    if (!IsGone() && _object->_scene) Lifecycle::Switch(*this);
+    if (_object->_scene) Lifecycle::Switch(*this);
 }
 
 void Component::Remove() { Lifecycle::End(*this); }

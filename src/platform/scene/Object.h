@@ -178,6 +178,9 @@ public:
 
     void SetActive(bool active); // switches its whole object
     bool IsEnabled() const;
+
+    bool IsOn() const { return _isOn; } // between OnEnabled and OnDisabled
+
     void SetEnabled(bool enabled); // switches only this component's ticks
     void Remove();
     void RemoveNow(); // removes only this component; the object stays
@@ -196,7 +199,7 @@ public:
 
     virtual void OnLateFrame() {}
 
-    virtual void OnDisabled() {}
+    virtual void OnDisabled() {} // also first thing in Destroy and Remove
 
     virtual void OnDestroyed() {}
 
@@ -215,8 +218,6 @@ public:
     // among its siblings, or when a component above it is added or removed.
     virtual void OnRegrouped() {}
 
-    virtual void OnGone() {} // called inside Destroy and Remove, before the deferred OnDisabled: leave queries and drawing here
-
 private:
     friend class Object;
     friend class Lifecycle;
@@ -226,10 +227,10 @@ private:
     Object* _object = nullptr;
     const ComponentKind* _kind = nullptr;
     uint32_t _turn = 0; // the order of activation, which is the order of ticks
-    bool _hasSeat = false, _isTicking = false; // is in the tick lists; is called there
+    bool _hasSeat = false; // in the tick lists
     bool _isEnabled = true; // its own switch
     bool _hasJoined = false, _isPrepared = false, _isCreated = false, _isStarted = false; // hooks that run only once
-    bool _isOn = false; // between OnEnabled and OnDisabled
+    bool _isOn = false;
 };
 
 // Copies the described fields and the whole tree below; references inside it point into the copy.

@@ -13,15 +13,9 @@ namespace Vantor::Platform {
 
 namespace {
 
-std::vector<SoundSource*> playing;
-std::vector<StartedSound> started;
+Renewed<std::vector<SoundSource*>> playing;
+Renewed<std::vector<StartedSound>> started;
 uint32_t runs = 0;
-
-[[maybe_unused]] const bool isCleared = (OnReset([] {
-    playing.clear();
-    started.clear();
-}),
-    true);
 
 } // namespace
 

@@ -33,9 +33,7 @@ struct Clocks {
     system_clock::duration utcShift{}; // the offset from the device's clock that a test has set
 };
 
-Clocks clocks;
-
-[[maybe_unused]] const bool isCleared = (OnReset([] { clocks = {}; }), true);
+Renewed<Clocks> clocks;
 
 } // namespace
 

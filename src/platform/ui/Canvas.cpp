@@ -11,7 +11,7 @@
 
 namespace Vantor::Platform {
 
-static std::vector<Canvas*> active;
+static Renewed<std::vector<Canvas*>> active;
 
 Canvas::Canvas() = default;
 
@@ -134,7 +134,6 @@ void Canvas::OnPrepared() {
 }
 
 void Canvas::OnEnabled() {
-    [[maybe_unused]] static bool isCleared = (OnReset([] { active.clear(); }), true);
     active.push_back(this);
     Fit();
     MarkTree();
@@ -145,8 +144,6 @@ void Canvas::OnDisabled() {
     std::erase(active, this);
     if (Canvas* above = Above(*this)) above->MarkTree();
 }
-
-void Canvas::OnGone() { OnDisabled(); }
 
 void Visible::OnRegrouped() { _isOnCanvas = Canvas::Of(GetObject()); }
 

@@ -48,7 +48,6 @@ public:
     void OnPrepared() override;
     void OnEnabled() override;
     void OnDisabled() override;
-    void OnGone() override;
 
 private:
     friend class Painter;

@@ -13,15 +13,7 @@ namespace Vantor::Platform {
 
 namespace {
 
-std::vector<Ref<Graphic>> waiting; // the graphics that changed since the last update
-
-// Labels bake their material's values into their triangles, so they are rebuilt when it changes.
-struct TextMaterial {
-    std::shared_ptr<const Material> Shared;
-    uint32_t Version;
-};
-
-std::vector<TextMaterial> textMaterials;
+Renewed<std::vector<Ref<Graphic>>> waiting; // the graphics that changed since the last update
 
 // The plane of a graphic in the world.
 struct FlatFrame {
@@ -45,15 +37,6 @@ struct FlatFrame {
 // whole list is rebuilt only when a graphic is added, removed or outgrows its range.
 class Painter {
 public:
-    static void MarkRewritten() {
-        std::erase_if(textMaterials, [](const TextMaterial& used) { return used.Shared.use_count() == 1; });
-        for (TextMaterial& used : textMaterials) {
-            if (used.Version == used.Shared->Version()) continue;
-            used.Version = used.Shared->Version();
-            for (Canvas* canvas : Canvas::Active()) MarkLabels(canvas->GetObject(), *used.Shared);
-        }
-    }
-
     static void RefreshWaiting() {
         for (size_t i = 0; i < waiting.size(); ++i) {
             Graphic* graphic = waiting[i].Get();
@@ -81,16 +64,6 @@ public:
     }
 
 private:
-    static void MarkLabels(const Object& object, const Material& material) {
-        if (auto* label = object.Find<Label>(); label && label->GetMaterial().get() == &material) label->MarkChanged();
-        for (const Object* child : object.Children()) MarkLabels(*child, material);
-    }
-
-    static void Remember(const std::shared_ptr<Material>& material) {
-        bool isKnown = std::ranges::any_of(textMaterials, [&](const TextMaterial& used) { return used.Shared == material; });
-        if (!isKnown) textMaterials.push_back({material, material->Version()});
-    }
-
     static void Assemble(Canvas& canvas) {
         static uint32_t turn = 0;
         CanvasDrawing& drawing = *canvas._drawing;
@@ -204,25 +177,16 @@ private:
         graphic._triangles.clear();
         graphic.Build(graphic._triangles);
         if (graphic.OnBuild) graphic.OnBuild(graphic._triangles);
-        if (graphic._material && graphic.IsText()) Remember(graphic._material);
     }
 };
 
-void DrawAgain(Graphic& graphic) {
-    [[maybe_unused]] static bool isCleared = (OnReset([] {
-        waiting.clear();
-        textMaterials.clear();
-    }),
-        true);
-    waiting.push_back(graphic);
-}
+void DrawAgain(Graphic& graphic) { waiting.push_back(graphic); }
 
 std::span<const CanvasDrawing* const> UpdateDrawLists() {
     static std::vector<const CanvasDrawing*> drawings;
     drawings.clear();
     std::span<Canvas* const> canvases = Canvas::Active();
     for (Canvas* canvas : canvases) Painter::ForgetChanges(*canvas);
-    Painter::MarkRewritten();
     Painter::RefreshWaiting();
     for (Canvas* canvas : canvases) drawings.push_back(&Painter::Draw(*canvas));
     Font::PaintNext();

@@ -156,7 +156,7 @@ public:
 };
 
 // A text with tags (RichText.h), wrapped at the width of its rectangle. By default it takes no touches.
-// A material of the family Text gives it an outline and a shadow (view/MaterialConfig.h).
+// A material of the family Text gives it an outline and a shadow (look/MaterialConfig.h).
 class Label : public Graphic {
 public:
     Label() { SetTakesPointer(false); }

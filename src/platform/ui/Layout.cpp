@@ -15,7 +15,7 @@ namespace {
 using Need = Rectangle::Need;
 
 bool isArranging = false; // changes made by a layout do not mark layouts again
-std::vector<Ref<Rectangle>> marked;
+Renewed<std::vector<Ref<Rectangle>>> marked;
 
 const LayoutRule* RuleOf(const Rectangle& place) {
     const auto* group = place.GetObject().Find<LayoutGroup>();
@@ -239,7 +239,6 @@ void MarkLayout(Rectangle& place) {
     Rectangle* top = isFitted ? &place : nullptr;
     for (Rectangle* above = place.Above(); above && RuleOf(*above); above = above->Above()) top = above;
     if (!top || top->IsMarked) return;
-    [[maybe_unused]] static bool isCleared = (OnReset([] { marked.clear(); }), true);
     top->IsMarked = true;
     marked.push_back(*top);
 }

@@ -146,8 +146,7 @@ private:
 };
 
 std::vector<Press>& Presses() {
-    static std::vector<Press> presses;
-    [[maybe_unused]] static bool isCleared = (OnReset([] { Presses().clear(); }), true);
+    static Renewed<std::vector<Press>> presses;
     return presses;
 }
 

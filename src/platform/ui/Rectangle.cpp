@@ -186,8 +186,6 @@ void Rectangle::OnEnabled() { MarkTree(); }
 
 void Rectangle::OnDisabled() { MarkTree(); }
 
-void Rectangle::OnGone() { MarkTree(); }
-
 void Rectangle::AddToAll(Object& top) {
     if (!top.Find<Rectangle>()) top.Add<Rectangle>();
     for (Object* child : top.Children()) AddToAll(*child);

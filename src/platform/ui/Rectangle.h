@@ -61,7 +61,6 @@ public:
     void OnPlaced(uint8_t what) override;
     void OnEnabled() override;
     void OnDisabled() override;
-    void OnGone() override;
 
 private:
     Vector2 Measured() const;

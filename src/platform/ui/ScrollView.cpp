@@ -8,7 +8,7 @@
 
 namespace Vantor::Platform {
 
-static std::vector<Ref<ScrollView>> gliding;
+static Renewed<std::vector<Ref<ScrollView>>> gliding;
 
 ScrollView::Range ScrollView::Measure() const {
     Rect view = Viewport->Local(), content = Content->Local();
@@ -84,7 +84,6 @@ void ScrollView::Glide() {
 }
 
 void ScrollView::GlideAll() {
-    [[maybe_unused]] static bool isCleared = (OnReset([] { gliding.clear(); }), true);
     std::erase_if(gliding, [](const Ref<ScrollView>& view) {
         bool glides = view && !view->_isHeld && view->_speed != Vector2() && view->IsActiveInTree() && view->TakesTouches() &&
                       view->Content && view->Viewport;

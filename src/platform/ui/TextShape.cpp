@@ -86,15 +86,13 @@ private:
 } // namespace
 
 void ShapeText(const std::vector<Letter>& letters, Rect place, float size, const TextLook& look, std::vector<UiVertex>& into) {
-    static const PropertyId outline = PropertyOf("_SecondColor"), width = PropertyOf("_Width"), shadow = PropertyOf("_ShadowColor"),
-                            offset = PropertyOf("_Offset"), softness = PropertyOf("_Softness");
     TextShaper shaper(letters, place, size, look, into);
-    if (const Material* material = look.Strokes; material && material->Has(shadow)) {
-        Vector3 by = material->Vector(offset);
-        shaper.Add({material->GetColor(shadow), {by.x, by.y}, material->Float(width), material->Float(softness)});
+    if (look.Strokes) {
+        const MaterialConfig& written = look.Strokes->Written;
+        float width = written.Width.value_or(0);
+        if (written.Shadow) shaper.Add({*written.Shadow, written.Offset, width, written.Softness});
+        if (written.Second) shaper.Add({.Tint = *written.Second, .Wider = width});
     }
-    if (const Material* material = look.Strokes; material && material->Has(outline))
-        shaper.Add({.Tint = material->GetColor(outline), .Wider = material->Float(width)});
     shaper.Add({});
 }
 

@@ -103,7 +103,7 @@ void TrailRenderer::OnEnabled() {
 
 Light* Light::Sun() {
     for (Light* light : Active())
-        if (!light->IsGone() && light->GetObject().Layer() == 0) return light;
+        if (light->GetObject().Layer() == 0) return light;
     return nullptr;
 }
 

@@ -3,7 +3,7 @@
 #include "platform/base/Text.h"
 #include "platform/content/Content.h"
 #include "platform/data/Likely.h"
-#include "platform/view/MaterialConfig.h"
+#include "platform/view/MeshConfig.h"
 #include "platform/view/SimpleShapes.h"
 
 #include <algorithm>

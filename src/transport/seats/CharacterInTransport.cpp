@@ -89,7 +89,6 @@ void CharacterInTransport::FreeCharacter() {
 
 // A character that goes back to its pool must not come out of it displaced or stunned.
 void CharacterInTransport::OnDisabled() {
-    if (IsGone()) return;
     if (_slidingSkin && _slidingSkin->Parent() == &GetObject()) {
         _slidingSkin->SetLocalPosition({});
         _slidingSkin->SetLocalRotation({});

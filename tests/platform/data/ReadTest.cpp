@@ -1,6 +1,6 @@
 #include "platform/content/Content.h"
 #include "platform/data/Describe.h"
-#include "platform/data/LoneReading.h"
+#include "platform/data/Reading.h"
 
 #include <gmock/gmock.h>
 
@@ -11,7 +11,7 @@ namespace {
 using testing::ElementsAre;
 
 // A Reading that finds records by name, and keeps mistakes with their lines.
-class ListedReading final : public LoneReading {
+class ListedReading final : public Reading {
 public:
     void Mistake(const Node& where, std::string text) override { Mistakes.push_back(std::to_string(where.Line) + ": " + text); }
 

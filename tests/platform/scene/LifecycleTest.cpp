@@ -25,9 +25,9 @@ TEST_F(LifecycleTest, EachHookHasItsPlaceInTheFrame) {
     EXPECT_EQ(Probe::Take(), (Calls{"car.pause", "car.resume"}));
 
     car.Destroy();
-    EXPECT_THAT(Probe::Take(), IsEmpty());
+    EXPECT_EQ(Probe::Take(), (Calls{"car.disabled"}));
     App::RunFrame();
-    EXPECT_EQ(Probe::Take(), (Calls{"car.disabled", "car.destroyed"}));
+    EXPECT_EQ(Probe::Take(), (Calls{"car.destroyed"}));
 }
 
 TEST_F(LifecycleTest, OnAndOffComeInPairs) {

@@ -29,7 +29,7 @@ class Gate : public Fence {};
 class Follower : public Component {
 public:
     std::vector<int> Placed;
-    int Stale = 0, Regrouped = 0, Gone = 0;
+    int Stale = 0, Regrouped = 0, SwitchedOff = 0;
 
     void OnPlaced(uint8_t what) override { Placed.push_back(what); }
 
@@ -37,7 +37,7 @@ public:
 
     void OnRegrouped() override { ++Regrouped; }
 
-    void OnGone() override { ++Gone; }
+    void OnDisabled() override { ++SwitchedOff; }
 };
 
 using ObjectTest = SceneTest;
@@ -200,7 +200,7 @@ TEST_F(ObjectTest, TellsThoseWhoKeepADouble) {
     car.Add<Fence>();
     EXPECT_EQ(collider.Regrouped, 3);
     car.Destroy();
-    EXPECT_EQ(collider.Gone, 1);
+    EXPECT_EQ(collider.SwitchedOff, 1);
 }
 
 TEST_F(ObjectTest, WhoWaitsUntilSomebodyLooksIsToldOnceOfAllMoves) {

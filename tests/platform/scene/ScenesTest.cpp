@@ -194,8 +194,8 @@ TEST_F(ScenesTest, ALevelGoesInOneStepServicesFirst) {
     App::RunFrame();
     Calls heard = Probe::Take();
     heard.resize(8);
-    EXPECT_EQ(heard, (Calls{"initter.disabled", "initter.destroyed", "level0.disabled", "level0.destroyed", "part0.disabled",
-                         "part0.destroyed", "part1.disabled", "part1.destroyed"}));
+    EXPECT_EQ(heard, (Calls{"initter.disabled", "initter.destroyed", "level0.disabled", "part0.disabled", "part1.disabled",
+                         "level0.destroyed", "part0.destroyed", "part1.destroyed"}));
     EXPECT_FALSE(inLevel);
     EXPECT_THAT(unloaded, ElementsAre(level, part));
     EXPECT_FALSE(level.IsValid());

@@ -145,7 +145,7 @@ TEST_F(DrawListTest, OnBuildMayRewriteTheTriangles) {
     EXPECT_EQ(builds, 2);
 }
 
-TEST_F(DrawListTest, LettersShowAsFarAsTheyAreToBeSeenAndFollowTheirMaterial) {
+TEST_F(DrawListTest, LettersShowAsFarAsTheyAreToBeSeenWithTheOutlineOfTheirMaterial) {
     auto& label = AddWidget<Label>(_canvas, "label", {}, {400, 100});
     label.SetText("a b<br>cd");
     EXPECT_EQ(Draw().Triangles, 8u);
@@ -153,11 +153,9 @@ TEST_F(DrawListTest, LettersShowAsFarAsTheyAreToBeSeenAndFollowTheirMaterial) {
     EXPECT_EQ(Draw().Triangles, 6u);
     label.SetVisibleCharacters(100);
 
-    auto look = std::make_shared<Material>();
-    label.SetMaterial(look);
+    label.SetMaterial(std::make_shared<Material>());
     EXPECT_EQ(Draw().Triangles, 8u);
-    look->Set(PropertyOf("_SecondColor"), Color{0, 0, 0, 1}); // shared: all labels that have it change
-    look->Set(PropertyOf("_Width"), 0.05f);
+    label.SetMaterial(MakeMaterial({.Second = Color{0, 0, 0, 1}, .Width = 0.05f}));
     EXPECT_EQ(Draw().Triangles, 16u);
 
     const CanvasDrawing& drawing = *UpdateDrawLists().front();

@@ -1,6 +1,6 @@
 #include "platform/view/Renderers.h"
 
-#include "platform/view/MaterialConfig.h"
+#include "platform/look/MaterialConfig.h"
 #include "platform/view/Shapes.h"
 #include "platform/view/drawing/Stage.h"
 

@@ -249,7 +249,7 @@ void GatherFlats(const Camera& camera) {
     for (ParticleEffect* effect : ParticleEffect::Active())
         if (!effect->Look.IsBox && !effect->IsOnCanvas() && camera.Shows(*effect)) Add(*effect, camera);
     for (const LensFlare* flare : LensFlare::Active())
-        if (!flare->IsGone() && camera.BendsWorld) Add(*flare, camera);
+        if (camera.BendsWorld) Add(*flare, camera);
     hideable = uint32_t(vertices.size());
     for (const Sight& sight : std::ranges::subrange(always, seen.end())) Add(*sight.Renderer, eye);
     if (!vertices.empty()) Send();

@@ -38,8 +38,7 @@ void DrawScreen() {
     static std::vector<Camera*> cameras;
     cameras.clear();
     for (Camera* camera : Camera::Active())
-        if (!camera->IsGone() && !IsForCanvases(*camera))
-            cameras.insert(std::ranges::upper_bound(cameras, camera->Order, {}, &Camera::Order), camera);
+        if (!IsForCanvases(*camera)) cameras.insert(std::ranges::upper_bound(cameras, camera->Order, {}, &Camera::Order), camera);
 
     int samples = SamplesFor(Graphics::Quality());
     Target& screen = TheScreen();

@@ -32,13 +32,7 @@ const PropertyId ColorId = PropertyOf("_Color"), AddColorId = PropertyOf("_AddCo
                  SkinId = PropertyOf("_SkinColor"), HairId = PropertyOf("_HairColor"), LightsId = PropertyOf("_Lights"),
                  TransparencyId = PropertyOf("_Transparency"), InteriorId = PropertyOf("_Interior"), AngleId = PropertyOf("_AddAngle"),
                  AxisId = PropertyOf("_RotationAxis"), ProgressId = PropertyOf("_Progress"), AppearId = PropertyOf("_Appear"),
-                 ShadowId = PropertyOf("_Shadow"), SecondId = PropertyOf("_SecondColor"), JointId = PropertyOf("_Joint"),
-                 StripeId = PropertyOf("_Stripe"), ShareId = PropertyOf("_Share"), ColumnId = PropertyOf("_Column"),
-                 ShopId = PropertyOf("_Shop"), WidthId = PropertyOf("_Width"), PushId = PropertyOf("_Push"), PatchId = PropertyOf("_Patch"),
-                 BondId = PropertyOf("_Bond"), SoilId = PropertyOf("_Soil"), BorderId = PropertyOf("_Border"),
-                 VarietyId = PropertyOf("_Variety"), WearId = PropertyOf("_Wear"), VergeId = PropertyOf("_VergeColor"),
-                 FootId = PropertyOf("_Foot"), LandId = PropertyOf("_Land"), BeachId = PropertyOf("_Beach"),
-                 BeachAtId = PropertyOf("_BeachAt");
+                 ShadowId = PropertyOf("_Shadow"), FootId = PropertyOf("_Foot");
 
 std::shared_ptr<MeshBuffer> BufferOf(const std::shared_ptr<Mesh>& mesh) {
     auto known = buffers.find(mesh.get());
@@ -69,6 +63,11 @@ void GiveBack(DrawnMesh& drawn) {
     drawn.Passes.clear();
 }
 
+float AsNumber(Color color) { // 24 bits fit into a float
+    auto byte = [](float share) { return std::floor(Clamp01(share) * 255 + 0.5f); };
+    return byte(color.r) * 65536 + byte(color.g) * 256 + byte(color.b);
+}
+
 // The named values of one pass. The renderer's overrides win over the material's.
 struct Values {
     const PropertyValues &Own, &Shared;
@@ -82,12 +81,6 @@ struct Values {
     Color GetColor(PropertyId id, Color otherwise) const { return Has(id) ? From(id).GetColor(id) : otherwise; }
 
     Vector3 Vector(PropertyId id) const { return From(id).Vector(id); }
-
-    float Packed(PropertyId id, Color otherwise) const { // 24 bits fit into a float
-        Color color = GetColor(id, otherwise);
-        auto byte = [](float share) { return std::floor(Clamp01(share) * 255 + 0.5f); };
-        return byte(color.r) * 65536 + byte(color.g) * 256 + byte(color.b);
-    }
 };
 
 constexpr Color White{1, 1, 1, 1}, Skin{0.83f, 0.58f, 0.42f, 1}, Hair{0.25f, 0.16f, 0.12f, 1};
@@ -109,54 +102,56 @@ const Family* FindFamily(const Material& material) { // null if it is not a fami
     return found == std::end(Families) ? nullptr : found;
 }
 
-Look PatternOf(const Values& values) {
-    if (values.Has(JointId)) return Look::Laid;
-    if (values.Has(PatchId)) return Look::Soil;
-    return values.Has(StripeId) ? Look::Striped : Look::Plain;
+Look PatternOf(const MaterialConfig& written) {
+    if (written.Joint) return Look::Laid;
+    if (written.Patch) return Look::Soil;
+    return written.Stripe ? Look::Striped : Look::Plain;
 }
 
 float OpacityOf(const Values& values) { return values.GetColor(ColorId, White).a * (1 - values.Float(TransparencyId)); }
 
-// Packs the named values into an instance, in the layout that each look's shader expects.
-void Fill(Instance& thing, Look look, bool isGround, const Values& values) {
+// Packs the values into an instance, in the layout that each look's shader expects.
+void Fill(Instance& thing, Look look, bool isGround, const MaterialConfig& written, const Values& values) {
     Color color = values.GetColor(ColorId, White);
     float alpha = OpacityOf(values) * values.Float(AppearId, 1);
     thing.Tint = {color.r * color.r, color.g * color.g, color.b * color.b, alpha};
     Color add = values.GetColor(AddColorId, {0, 0, 0, 1});
     float shine = values.Float(ShineId);
     thing.More = {add.r * add.r + shine, add.g * add.g + shine, add.b * add.b + shine, 0};
-    float ground = isGround ? 1 : 0, second = values.Packed(SecondId, color.Shaded(0.94f));
+    float ground = isGround ? 1 : 0, second = AsNumber(written.Second.value_or(color.Shaded(0.94f)));
     switch (look) {
     case Look::Plain:
     case Look::Foot:
-        thing.Values = {values.Packed(SkinId, Skin), values.Packed(HairId, Hair), values.Float(LightsId, AtNight), ground};
+        thing.Values = {
+            AsNumber(values.GetColor(SkinId, Skin)), AsNumber(values.GetColor(HairId, Hair)), values.Float(LightsId, AtNight), ground};
         break;
     case Look::Striped:
-        thing.Values = {second, values.Float(StripeId), 0, ground};
-        thing.More = {values.Float(ShareId, 0.5f), 0, 0, 0};
+        thing.Values = {second, *written.Stripe, 0, ground};
+        thing.More = {written.Share.value_or(0.5f), 0, 0, 0};
         break;
     case Look::Laid:
-        thing.Values = {second, values.Float(JointId), values.Float(BorderId), ground};
-        thing.More = {values.Float(BondId), values.Float(VarietyId), values.Float(WearId), ground};
+        thing.Values = {second, *written.Joint, written.Border.value_or(0), ground};
+        thing.More = {float(written.Bond), written.Variety.value_or(0), written.Wear.value_or(0), ground};
         break;
     case Look::Soil:
-        thing.Values = {second, values.Float(PatchId), 0, ground};
-        thing.More = {values.Float(SoilId), values.Has(VergeId) ? values.Packed(VergeId, color) : -1, values.Float(WearId), 0};
+        thing.Values = {second, *written.Patch, 0, ground};
+        thing.More = {float(written.Soil), written.Verge ? AsNumber(*written.Verge) : -1, written.Wear.value_or(0), 0};
         break;
     case Look::Water: {
-        Vector3 land = values.Vector(LandId) / 2, beach = values.Vector(BeachId) / 2, beachAt = values.Vector(BeachAtId);
+        Vector3 land = written.Land / 2, beach = written.Beach / 2, beachAt = written.BeachAt;
         thing.Values = {second, land.x, land.z, ground};
         thing.More = {beachAt.x, beachAt.z, beach.x, beach.z};
         break;
     }
     case Look::Wall:
-        thing.Values = {
-            values.Packed(SecondId, color.Shaded(0.8f)), values.Float(ColumnId, 2.7f), values.Float(InteriorId), values.Float(ShopId)};
-        thing.More = {values.Float(JointId), 0, 0, 0};
+        thing.Values = {AsNumber(written.Second.value_or(color.Shaded(0.8f))), written.Column.value_or(2.7f), values.Float(InteriorId),
+            written.Shop.value_or(0)};
+        thing.More = {written.Joint.value_or(0), 0, 0, 0};
         break;
     case Look::Paint: {
         Vector3 axis = values.Vector(AxisId);
-        thing.Values = {values.Packed(SkinId, Skin), values.Packed(HairId, Hair), values.Float(LightsId, AtNight), 0};
+        thing.Values = {
+            AsNumber(values.GetColor(SkinId, Skin)), AsNumber(values.GetColor(HairId, Hair)), values.Float(LightsId, AtNight), 0};
         thing.More = {axis.x, axis.y, axis.z, values.Float(AngleId)};
         break;
     }
@@ -166,7 +161,7 @@ void Fill(Instance& thing, Look look, bool isGround, const Values& values) {
         break;
     case Look::Mark:
         thing.Tint = {color.r, color.g, color.b, alpha};
-        thing.Values = {values.Float(WidthId, 0.075f), values.Float(PushId, 0.25f), 0, 0};
+        thing.Values = {written.Width.value_or(0.075f), written.Push.value_or(0.25f), 0, 0};
         break;
     }
 }
@@ -210,10 +205,10 @@ void BuildPasses(DrawnMesh& drawn) {
         const Family* known = FindFamily(*material);
         if (!known) LogError(Format("{0} can't be drawn with {1}: {2}", mesh->Name, material->Name, material->Family), &renderer);
         Family family = known ? *known : Families[0];
-        if (family.Drawn == Look::Plain) family.Drawn = PatternOf(values);
+        if (family.Drawn == Look::Plain) family.Drawn = PatternOf(material->Written);
 
         DrawnMesh::Pass pass{};
-        Fill(pass.Thing, family.Drawn, family.IsGround, values);
+        Fill(pass.Thing, family.Drawn, family.IsGround, material->Written, values);
         if (!known) pass.Thing.Tint = {StandIn.r, StandIn.g, StandIn.b, 1};
         float alpha = pass.Thing.Tint[3];
         bool isMark = family.Drawn == Look::Mark, isFlat = isMark || family.Drawn == Look::Flat;
@@ -249,12 +244,13 @@ void BuildPasses(DrawnMesh& drawn) {
         Vector3 halfSize = renderer.LocalBounds().HalfSize * renderer.GetObject().LossyScale();
         bool isWall = family.Drawn == Look::Wall || (family.Drawn == Look::Laid && std::min(halfSize.x, halfSize.z) < thin / 2);
         DrawnMesh::Pass foot{};
-        Fill(foot.Thing, Look::Foot, family.IsGround, values);
+        Fill(foot.Thing, Look::Foot, family.IsGround, material->Written, values);
         foot.Thing.Tint[3] = 1;
         foot.Thing.More[3] = isWall ? -WallFootHeight : FootHeight;
         constexpr float wide = 5; // metres from window to window, as in halls
         if (isWall)
-            foot.Thing.Values[2] = values.Float(ShopId) > 0 || values.Float(ColumnId) >= wide; // 1: people work there, 0: they live there
+            foot.Thing.Values[2] = material->Written.Shop.value_or(0) > 0 ||
+                                   material->Written.Column.value_or(0) >= wide; // 1: people work there, 0: they live there
         add(foot, Look::Foot, Stratum::Solid);
     }
 }

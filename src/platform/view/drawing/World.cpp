@@ -123,7 +123,7 @@ void Gather(const Camera& camera, Bend bend) {
         middle.y -= fall;
         // Skips meshes that the bend hides behind the horizon.
         if (horizon.Away > 0 && distance > horizon.Away && thing.Top - fall < eye.y - horizon.Slope * toMiddle) continue;
-        if (IsOutside(planes, middle, thing.Radius) || thing.Drawn->Renderer->IsGone()) continue;
+        if (IsOutside(planes, middle, thing.Radius)) continue;
         Stage::Refresh(*thing.Drawn);
         ++counts.Things;
         for (DrawnMesh::Pass& pass : thing.Drawn->Passes) {

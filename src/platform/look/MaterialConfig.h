@@ -1,31 +1,28 @@
 #pragma once
 
-#include "platform/look/Material.h"
 #include "platform/math/Math.h"
-#include "platform/view/Shapes.h"
 
 #include <cstdint>
 #include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
-#include <vector>
 
 namespace Vantor::Platform {
 
+class Material;
 class Problems;
 
-// The shaders know both by their numbers (drawing/SurfaceShaders.cpp).
+// The shaders know both by their numbers (view/drawing/SurfaceShaders.cpp).
 enum class StoneBond : uint8_t { Slabs, Courses, Herringbone, Setts, Planks, Tiles };
 enum class SoilKind : uint8_t { Earth, Grass, Sand, Asphalt };
 
-// How content files write a material. Each value is a named one of the material, so the game can write it too.
-//   Plain   people, cars, props. Tint "_Color", Skin "_SkinColor", Hair "_HairColor"; written by the game: "_AddColor", "_BlinkAmount",
-//           "_Lights"
+// How content files write a material. In quotes: what the game changes while it runs, in a material or in a renderer's Overrides.
+//   Plain   people, cars, props. Tint "_Color", Skin "_SkinColor", Hair "_HairColor"; and "_AddColor", "_BlinkAmount", "_Lights"
 //   Ground  street, pavement, grass: the same without dark feet
 //   Wall    on a box: a house with windows, plinth and parapet (above 3 m of height). Second: the band for the shop's sign; Column: metres
-//           from window to window (homes 2.7, offices 1.9, lofts 3.6); Shop: 1 has shop windows on the ground floor. "_Interior": 0 to 1,
-//           how far its lights are on
+//           from window to window (homes 2.7, offices 1.9, lofts 3.6); Shop: 1 has shop windows on the ground floor. Interior "_Interior":
+//           0 to 1, how far its lights are on
 //   Water   Tint where it is deep, Second and foam near the shore. That is the edge of two boxes: one of the size Land around the world's
 //           origin, and one of the size Beach around BeachAt
 //   Paint   cars whose pattern rolls: "_AddAngle", "_RotationAxis"
@@ -59,16 +56,7 @@ struct MaterialConfig {
 
 void Check(const MaterialConfig& config, Problems& problems);
 
-struct MeshConfig {
-    std::string Id;
-    std::vector<MeshPiece> Pieces;
-    const MeshConfig* From = nullptr; // a mesh whose pieces it also has
-};
-
-// These return the shared instance, or null if there is no such record.
-std::shared_ptr<Material> MaterialNamed(std::string_view id);
-std::shared_ptr<Mesh> MeshNamed(std::string_view id); // also finds the built-in shapes
-
 std::shared_ptr<Material> MakeMaterial(const MaterialConfig& config);
+std::shared_ptr<Material> MaterialNamed(std::string_view id); // the shared instance; null if there is no such record
 
 } // namespace Vantor::Platform

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "platform/view/Shapes.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Vantor::Platform {
+
+struct MeshConfig {
+    std::string Id;
+    std::vector<MeshPiece> Pieces;
+    const MeshConfig* From = nullptr; // a mesh whose pieces it also has
+};
+
+std::shared_ptr<Mesh> MeshNamed(std::string_view id); // the shared instance, also of a built-in shape; null if there is no such record
+
+} // namespace Vantor::Platform
