@@ -239,6 +239,20 @@ TEST_F(Gangs, ABossHasItsBarWhileItFights) {
     EXPECT_FALSE(hud.IsVisible(HudElementType::Quests));
 }
 
+TEST_F(Gangs, TheBarNamesTheBossWhoFights) {
+    BanditSpawnPointHandle moretti = Data->GetPointHandles(Start("ba_silo", 0), 0).back();
+    MoveTo({36, -50});
+    ASSERT_TRUE(Bandits->IsBanditSpawned(moretti));
+    Start("ba_plaza", 4); // Lance appears later
+    Run(1);
+    auto& title = UISystem::Get<UIBossHealthBar>().GetObject().FindChild("bossTitle")->Get<Label>();
+    ASSERT_EQ(title.Text(), "LANCE RAZOR");
+    MoveTo({54, -69}, 0.1f);
+    Hit(moretti, 1, &ThePlayer());
+    Run(0.5f);
+    EXPECT_EQ(title.Text(), "DON MORETTI");
+}
+
 TEST_F(Gangs, GuidanceStaysWithThePoint) {
     BattleAreaActivityHandle alley = Start("ba_alley", 1);
     BanditSpawnGroupHandle group = Data->GetGroupHandle("alley_c");

@@ -14,18 +14,23 @@ static constexpr HudElementType HiddenHudElementTypes[] = {
     HudElementType::Quests, HudElementType::Minimap, HudElementType::PlayerProgressionPanel};
 
 BossHealthBarPresenter::BossHealthBarPresenter(Character& bossCharacter, std::string_view title)
-    : _bossCharacter(bossCharacter), _healthBar(UISystem::Get<UIBossHealthBar>()) {
+    : _bossCharacter(bossCharacter), _title(title), _healthBar(UISystem::Get<UIBossHealthBar>()) {
     auto& units = Services::Get<CharacterUnitService>();
     _lastHealth = units.GetHealth(bossCharacter);
     units.HealthChanged.Subscribe(*this, &BossHealthBarPresenter::OnDamage);
     units.Died.Subscribe(*this, &BossHealthBarPresenter::OnDied);
-    _healthBar->SetHealth(1);
-    _healthBar->Init(title);
-    Services::Get<NpcModifiersService>().AddBossHealthBarModifier(*_healthBar, bossCharacter);
+    BindBar();
+}
+
+void BossHealthBarPresenter::BindBar() {
+    _healthBar->SetHealth(_lastHealth / Services::Get<CharacterUnitService>().GetMaxHealth(*_bossCharacter));
+    _healthBar->Init(_title);
+    Services::Get<NpcModifiersService>().AddBossHealthBarModifier(*_healthBar, *_bossCharacter);
 }
 
 void BossHealthBarPresenter::SetActive(bool isActive) {
     if (std::exchange(_isActive, isActive) == isActive) return;
+    if (isActive) BindBar(); // a boss who has spawned later, in another area, has bound it too
     _healthBar->ChangeActivation(isActive);
     auto& hud = Services::Get<HudVisibilitySwitcher>();
     if (isActive) {

@@ -4,6 +4,7 @@
 #include "story/HudElementType.h"
 #include "units/character/Character.h"
 
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -22,10 +23,12 @@ public:
     void Deinit();
 
 private:
+    void BindBar();
     void OnDamage(Character& character, float currentHealth);
     void OnDied(Character& character);
 
     Ref<Character> _bossCharacter;
+    std::string _title;
     Ref<UIBossHealthBar> _healthBar;
     std::vector<HudElementType> _hidden; // while the bar shows
     float _lastHealth = 0;
