@@ -9,8 +9,6 @@ class DistrictUnlockService final : public Owner, public IService {
 public:
     Routine ChangeStateRoutine(DistrictState state); // does nothing for Locked
 
-    bool IsPresenting() const { return !_running.empty(); }
-
 private:
     Routine ChangeToAvailableStateRoutine(Ref<DistrictView> view);
     Routine ChangeToCapturedStateRoutine(std::string districtId);

@@ -2,9 +2,9 @@
 
 #include "bandits/battle_areas/BattleAreaService.h"
 #include "bandits/spawning/BanditsNpcService.h"
+#include "cameras/rig/CameraMover.h"
 #include "cameras/scripted/CameraAnchorService.h"
 #include "core/persistence/StateServices.h"
-#include "economy/progression/DistrictUnlockService.h"
 #include "hud/input/RawInput.h"
 #include "hud/minimap/UIMinimap.h"
 #include "inventory/screen/UIInventoryButton.h"
@@ -123,7 +123,7 @@ Routine MapGuide::IntroduceRoutine() {
 // Whether the story is in the middle of telling something.
 static bool IsStoryBusy() {
     const auto& story = Services::Get<QuestLineService>();
-    return story.AtTransition() || story.IsPreparingNewQuest() || Services::Get<DistrictUnlockService>().IsPresenting();
+    return story.AtTransition() || story.IsPreparingNewQuest() || !Services::Get<CameraMover>().IsCameraIntroFinished();
 }
 
 // The player is on foot, out of danger, and sees the whole game: no film, flight, window or announcement.
