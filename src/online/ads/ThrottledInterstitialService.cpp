@@ -13,13 +13,12 @@
 #include "player/farming/PlayerFarmerTool.h"
 #include "player/farming/PlayerHauler.h"
 #include "player/hub/PlayerService.h"
+#include "player/interactions/LockWork.h"
 #include "quests/world/QuestNpcService.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "ui/root/UISystem.h"
-#include "units/character/CharacterAnimator.h"
-#include "units/character/Player.h"
 
 namespace Vantor {
 
@@ -31,11 +30,6 @@ void ThrottledInterstitialService::OnStart() {
 }
 
 bool ThrottledInterstitialService::PassedTime() const { return Clock::Time() > _lastShownTime + 60; }
-
-static bool IsOpeningLock() {
-    auto* player = Services::TryGet<Player>();
-    return player && player->Animator().IsHacking();
-}
 
 void ThrottledInterstitialService::OnUpdate() {
     if (!_isEnabled || _isShowing || Clock::Time() < _nextShowTime) return;
@@ -53,7 +47,7 @@ float ThrottledInterstitialService::NeededPause() const {
         if (isBusy) pause = delay;
     };
     const auto& player = Services::Get<PlayerService>();
-    delayIf(player.Farmer().IsHitting() || player.Hauler().IsHauling() || IsOpeningLock(), _config.InterstitialDelayForFarm);
+    delayIf(player.Farmer().IsHitting() || player.Hauler().IsHauling() || IsWorkingOnLock(), _config.InterstitialDelayForFarm);
     delayIf(UISystem::Get<UIInventoryButton>().ShowingTutorial() || UISystem::Get<UITransportSpawnButton>().ShowingTutorial() ||
                 UISystem::Get<UICarMovementTutorial>().ShowingTutorial(),
         _config.InterstitialDelayForTutorial);
@@ -72,7 +66,7 @@ Routine ThrottledInterstitialService::ShowRoutine() {
     const auto& rewards = _config.DollarsInterstitialReward;
     auto reward = rewards.empty() ? std::nullopt : std::optional(rewards[_rewardIndex]);
     co_await UISystem::Get<UIInterstitialView>().Show(reward);
-    co_await Until([] { return !IsOpeningLock(); }); // an ad would cost the player the lock
+    co_await Until([] { return !IsWorkingOnLock(); }); // an ad would cost the player the lock
     _countdown = {};
 
     CompletionSource<bool> answer; // the ad may outlast the level

@@ -23,6 +23,11 @@ Undo WorkOnLock(Vector3 place) {
     });
 }
 
+bool IsWorkingOnLock() {
+    const auto* player = Services::TryGet<Player>();
+    return player && player->Animator().IsHacking();
+}
+
 LockRing::LockRing(bool isShown) {
     if (!isShown) return;
     auto& overheads = UISystem::Get<UIOverheadSystem>();

@@ -11,6 +11,8 @@ class UIHackOverhead;
 
 Undo WorkOnLock(Vector3 place); // the player's hands move, and are heard from there, until the Undo
 
+bool IsWorkingOnLock();
+
 // The ring over the player's head that fills during the work. It disappears with this object.
 class LockRing {
 public:
