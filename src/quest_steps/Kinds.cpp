@@ -35,11 +35,11 @@ using LastingStepKinds = StepKinds<ActivateStaticNpcConfig, AddOneTimeBattleArea
     DisableBlackScreenOnStartConfig, DisableCameraFlightConfig, EnableBannerConfig, EnableDailyQuestsWithTutorConfig,
     EnableGameStateAutoSaveConfig, EnableGoldBatsConfig, EnableInterstitialsConfig, EnableMotorbikesRewardedConfig,
     EnableResourceRewardedCollectablesConfig, EnableWeaponCollectablesConfig, HudVisibilitySwitchConfig, NewLevelConfig,
-    QuestNpcShowTextConfig, SalvageTutorialConfig, SendTutorialStepConfig, SetCollectableRewardConfig, SetEnabledTransportSpawnConfig,
-    SetHomeStateConfig, SetOpenedDoorEntranceConfig, SetParkourEffectActivityConfig, SetPlayerClothConfig, ShowCharacterWithTextConfig,
-    TutorialSpawnCarConfig, UnlockBanditDifficultyConfig, UnlockBuildingConfig, UnlockDailyQuestsConfig, UnlockDistrictConfig,
-    UnlockDungeonConfig, UnlockHomeConfig, UnlockRobberyMissionsConfig, UnlockStreetRobberyConfig, AllowHeavyFarmConfig,
-    UnlockWorldBlockerConfig, UpgradeTutorialFirstStageConfig, WeaponPanelActivatorConfig>;
+    QuestNpcShowTextConfig, SalvageTutorialConfig, SetCollectableRewardConfig, SetEnabledTransportSpawnConfig, SetHomeStateConfig,
+    SetOpenedDoorEntranceConfig, SetParkourEffectActivityConfig, SetPlayerClothConfig, ShowCharacterWithTextConfig, TutorialSpawnCarConfig,
+    UnlockBanditDifficultyConfig, UnlockBuildingConfig, UnlockDailyQuestsConfig, UnlockDistrictConfig, UnlockDungeonConfig,
+    UnlockHomeConfig, UnlockRobberyMissionsConfig, UnlockStreetRobberyConfig, AllowHeavyFarmConfig, UnlockWorldBlockerConfig,
+    UpgradeTutorialFirstStageConfig, WeaponPanelActivatorConfig>;
 
 } // namespace
 
@@ -51,7 +51,7 @@ void AddQuestStepKinds() {
     AddKinds<ISegmentConfig, UnlockFeatureConfig, UnlockLocalQuestConfig, IncreaseRankConfig, SetQuestSceneObjectActivityConfig,
         ActivateHomeFxConfig, ActivateTrafficSpawnPointConfig>();
     AddKinds<ISegmentConfig, PhoneCallConfig, PlayTimelineCinematicConfig, CameraFlightConfig, ShowCameraPresentationConfig,
-        NpcPresentationConfig, ShowAnnouncerConfig, WaitForTimeSegmentConfig>();
+        NpcPresentationConfig, SendTutorialStepConfig, ShowAnnouncerConfig, WaitForTimeSegmentConfig>();
     AddKinds<ISegmentConfig, ShowPlayerMovementTutorialConfig, CameraRotateTutorialConfig, EnableWeaponPanelSwitchTutorialConfig,
         UpgradeTutorialLastStageConfig>();
     AddKinds<ISegmentConfig, TalentsTutorialConfig>();

@@ -72,10 +72,6 @@ struct QuestNpcShowTextConfig {
     float OffsetY = 0;
 };
 
-struct SendTutorialStepConfig {
-    std::string Name;
-};
-
 struct DisableBlackScreenOnStartConfig {};
 
 struct WeaponPanelActivatorConfig {};

@@ -3,6 +3,7 @@
 #include "platform/content/Content.h"
 #include "platform/data/Describe.h"
 #include "quest_steps/Kinds.h"
+#include "quest_steps/presentation/PresentationConfigs.h"
 #include "quests/Kinds.h"
 #include "quests/steps/Segment.h"
 #include "quests/steps/SegmentDescription.h"

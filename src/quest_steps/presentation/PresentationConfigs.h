@@ -40,6 +40,10 @@ struct ShowAnnouncerConfig {
     Vantor::AnnouncerType AnnouncerType = Vantor::AnnouncerType::WeaponUpgrade;
 };
 
+struct SendTutorialStepConfig {
+    std::string Name;
+};
+
 struct WaitForTimeSegmentConfig {
     float TimeToWait = 0; // seconds
 };
