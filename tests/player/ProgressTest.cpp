@@ -91,7 +91,7 @@ TEST_F(ProgressTest, WhatStandsInTheWayGoesWithTheLevel) {
     Run(0.6f);
     EXPECT_FALSE(fences.FindChild("low")->IsActiveSelf());
     EXPECT_TRUE(fences.FindChild("high")->IsActiveSelf());
-    Unlocks().UpdateCurrentPlayerLevel(2);
+    Unlocks().UpdateCurrentPlayerLevel(Content::Only<PlayerLevelUnlockConfig>().SceneObjectToUnlocks.Get("fence_lvl"));
     EXPECT_TRUE(fences.FindChild("high")->IsActiveSelf()); // it shrinks first
     Run(0.6f);
     EXPECT_FALSE(fences.FindChild("high")->IsActiveSelf());
