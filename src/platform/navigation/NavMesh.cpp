@@ -40,6 +40,7 @@ public:
             Vector3 closest = _point;
             bool isOver = false;
             if (dtStatusFailed(_queries.closestPointOnPoly(polygons[i], &_point.x, &closest.x, &isOver))) continue;
+            if (Found && !isOver && Flat(closest - _point).Length() > _counted) continue; // saves the height's look-up
             closest.y = _mesh.HeightAt(polygons[i], closest);
             if (Flat(closest - _point).Length() > _sideways || std::abs(closest.y - _point.y) > _upAndDown) continue;
             // On a slope the ground beside a point may be nearer than the ground directly below it, which is preferred.
@@ -287,12 +288,18 @@ std::optional<NavPlace> NavMesh::Nearest(Vector3 point, float reach, const dtQue
 
 // Paths
 
+// A search for a goal that can't be reached visits the whole mesh, and looking for short cuts takes most of its time. So the first search
+// looks for none, and only finds out where the second one may end.
 PathStatus NavMesh::Search(const NavPlace& from, NavPlace& to, const dtQueryFilter& filter, std::vector<dtPolyRef>& way) {
-    if (SearchStraight(from, to, filter, way) || SearchWidely(from, to, filter, way)) return PathStatus::Complete;
-    std::optional<NavPlace> reached = Nearest(to.Point, std::numeric_limits<float>::infinity(), filter, true);
-    if (!reached) return PathStatus::Invalid;
-    to = *reached;
-    return SearchWidely(from, to, filter, way) ? PathStatus::Partial : PathStatus::Invalid;
+    if (SearchStraight(from, to, filter, way)) return PathStatus::Complete;
+    bool isReached = SearchWidely(from, to, filter, way, 0);
+    if (!isReached) {
+        std::optional<NavPlace> reached = Nearest(to.Point, std::numeric_limits<float>::infinity(), filter, true);
+        if (!reached) return PathStatus::Invalid;
+        to = *reached;
+    }
+    if (!SearchWidely(from, to, filter, way, DT_FINDPATH_ANY_ANGLE)) return PathStatus::Invalid;
+    return isReached ? PathStatus::Complete : PathStatus::Partial;
 }
 
 bool NavMesh::SearchStraight(const NavPlace& from, const NavPlace& to, const dtQueryFilter& filter, std::vector<dtPolyRef>& way) {
@@ -305,10 +312,11 @@ bool NavMesh::SearchStraight(const NavPlace& from, const NavPlace& to, const dtQ
     return ray.t == FLT_MAX && !way.empty() && way.back() == to.Polygon;
 }
 
-bool NavMesh::SearchWidely(const NavPlace& from, const NavPlace& to, const dtQueryFilter& filter, std::vector<dtPolyRef>& way) {
+bool NavMesh::SearchWidely(
+    const NavPlace& from, const NavPlace& to, const dtQueryFilter& filter, std::vector<dtPolyRef>& way, unsigned options) {
     way.resize(MostPolygonsOfWay);
     int count = 0;
-    _queries.initSlicedFindPath(from.Polygon, to.Polygon, &from.Point.x, &to.Point.x, &filter, DT_FINDPATH_ANY_ANGLE);
+    _queries.initSlicedFindPath(from.Polygon, to.Polygon, &from.Point.x, &to.Point.x, &filter, options);
     _queries.updateSlicedFindPath(INT_MAX, nullptr);
     _queries.finalizeSlicedFindPath(way.data(), &count, MostPolygonsOfWay);
     way.resize(static_cast<size_t>(count));

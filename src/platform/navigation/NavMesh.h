@@ -59,7 +59,7 @@ private:
     bool CutCells(const BakedMesh::Tile& tile, std::vector<uint8_t>& areas) const; // false if no cell is left
     Vector3 CornerOf(const BakedMesh::Tile& tile) const;
     bool SearchStraight(const NavPlace& from, const NavPlace& to, const dtQueryFilter& filter, std::vector<dtPolyRef>& way);
-    bool SearchWidely(const NavPlace& from, const NavPlace& to, const dtQueryFilter& filter, std::vector<dtPolyRef>& way);
+    bool SearchWidely(const NavPlace& from, const NavPlace& to, const dtQueryFilter& filter, std::vector<dtPolyRef>& way, unsigned options);
     float RoomToLeave(const NavObstacle* owner, Vector3 point) const;
     uint32_t AreasBehind(dtPolyRef polygon, int edge, Vector3 point) const;
 
