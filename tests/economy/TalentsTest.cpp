@@ -1,29 +1,11 @@
 #include "economy/progression/UICombatPowerIncreaseView.h"
 #include "economy/talents/UITalentsScreenView.h"
-#include "player/progress/PlayerStats.h"
 #include "ui/root/UISystem.h"
 
 #include "support/GameUiStage.h"
 
 namespace Vantor {
 namespace {
-
-TEST(PlayerStatsTest, PercentagesReferToTheBaseAndEachSourceCountsOnce) {
-    StatConfig config{.BaseValue = 5};
-    ModificatorHandler stat(config);
-    int changes = 0, first = 0, second = 0;
-    stat.ValueChanged.Subscribe(stat, [&] { ++changes; });
-    EXPECT_TRUE(stat.TryAddModificator(&first, {1, ValueType::Real}));
-    EXPECT_TRUE(stat.TryAddModificator(&second, {20, ValueType::Percentage}));
-    EXPECT_FALSE(stat.TryAddModificator(&second, {50, ValueType::Real}));
-    EXPECT_FLOAT_EQ(stat.Value(), 7);
-    EXPECT_TRUE(stat.TryRemoveModificator(&first));
-    EXPECT_FALSE(stat.TryRemoveModificator(&first));
-    EXPECT_FLOAT_EQ(stat.Value(), 6);
-    EXPECT_EQ(changes, 3);
-    EXPECT_EQ((Modificator{5, ValueType::Real}.ToString()), "+5");
-    EXPECT_EQ((Modificator{-10, ValueType::Percentage}.ToString()), "-10%");
-}
 
 class TalentViewsTest : public GameUiStage {};
 

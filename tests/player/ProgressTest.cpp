@@ -3,6 +3,7 @@
 #include "player/clothes/PlayerClothManager.h"
 #include "player/interactions/InteractionAreaView.h"
 #include "player/progress/PlayerLevelService.h"
+#include "player/progress/PlayerStats.h"
 #include "story/QuestLineProvider.h"
 #include "ui/root/UISystem.h"
 
@@ -152,6 +153,23 @@ TEST_F(ProgressTest, SaysSeveralThingsAtOnce) {
     EXPECT_FALSE(Service().IsSpeaking());
     Run(5);
     EXPECT_THAT(Errors, testing::IsEmpty());
+}
+
+TEST(PlayerStatsTest, PercentagesReferToTheBaseAndEachSourceCountsOnce) {
+    StatConfig config{.BaseValue = 5};
+    ModificatorHandler stat(config);
+    int changes = 0, first = 0, second = 0;
+    stat.ValueChanged.Subscribe(stat, [&] { ++changes; });
+    EXPECT_TRUE(stat.TryAddModificator(&first, {1, ValueType::Real}));
+    EXPECT_TRUE(stat.TryAddModificator(&second, {20, ValueType::Percentage}));
+    EXPECT_FALSE(stat.TryAddModificator(&second, {50, ValueType::Real}));
+    EXPECT_FLOAT_EQ(stat.Value(), 7);
+    EXPECT_TRUE(stat.TryRemoveModificator(&first));
+    EXPECT_FALSE(stat.TryRemoveModificator(&first));
+    EXPECT_FLOAT_EQ(stat.Value(), 6);
+    EXPECT_EQ(changes, 3);
+    EXPECT_EQ((Modificator{5, ValueType::Real}.ToString()), "+5");
+    EXPECT_EQ((Modificator{-10, ValueType::Percentage}.ToString()), "-10%");
 }
 
 } // namespace

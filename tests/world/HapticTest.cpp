@@ -10,13 +10,13 @@ TEST(HapticTest, ABurstOfBlowsIsFeltOnce) {
         haptics.OnUpdate();
         for (Haptic blow : blows) HapticManager::ForceHaptic(blow);
     };
-    frame({Haptic::HeavyImpact, Haptic::LightImpact});
+    frame({Haptic::LightImpact, Haptic::HeavyImpact});
     HapticManager::SetEnabled(false);
     frame({Haptic::Warning});
     HapticManager::SetEnabled(true);
     HapticManager::ForceHaptic(Haptic::Failure); // this frame has already vibrated
     frame({Haptic::MediumImpact});
-    EXPECT_THAT(PlayedHaptics(), testing::ElementsAre(Haptic::HeavyImpact, Haptic::MediumImpact));
+    EXPECT_THAT(PlayedHaptics(), testing::ElementsAre(Haptic::LightImpact, Haptic::MediumImpact));
 }
 
 } // namespace Vantor
