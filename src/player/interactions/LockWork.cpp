@@ -34,8 +34,12 @@ LockRing::LockRing(bool isShown) {
     _widget = overheads.Add<UIHackOverhead>(Services::Get<Player>().OverheadBubbleAnchor());
     _widget->SetProgress(0);
     overheads.Show(*_widget);
-    _shown = Undo([widget = _widget] { UISystem::Get<UIOverheadSystem>().HideAndRemove(*widget); });
+    _shown = Undo([this] {
+        if (_widget) UISystem::Get<UIOverheadSystem>().Remove(*_widget);
+    });
 }
+
+void LockRing::Hide() { UISystem::Get<UIOverheadSystem>().HideAndRemove(*std::exchange(_widget, nullptr)); }
 
 static RoutineOf<bool> FillRoutine(Ref<UIHackOverhead> ring, float seconds, Function<bool(float)> work) {
     for (float progress = 0; progress < 1; co_await NextFrame()) {

@@ -17,12 +17,15 @@ bool IsWorkingOnLock();
 class LockRing {
 public:
     explicit LockRing(bool isShown = true);
+    LockRing(const LockRing&) = delete;
 
     // Calls `work` with the progress in each frame, for so many seconds. False as soon as `work` gives up by returning false.
     RoutineOf<bool> Fill(float seconds, Function<bool(float progress)> work) const;
     Routine Open() const; // the lock in the ring breaks; without a ring, a short pause
 
-    void Hide() { _shown.Now(); }
+    void Hide(); // fades it out
+
+    void Remove() { _shown.Now(); } // at once
 
 private:
     Ref<UIHackOverhead> _widget;

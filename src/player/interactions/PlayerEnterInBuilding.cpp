@@ -69,7 +69,7 @@ Routine PlayerEnterInBuilding::OpenDoorRoutine(Ref<DoorEntrance> entrance) {
     _buildingLockService->HideEntranceArea(*entrance);
     camera.SetZoomProgress(1);
     co_await ring.Open();
-    ring.Hide();
+    ring.Remove();
     work.Now();
     release.Now();
     co_await Seconds(pause);

@@ -75,7 +75,7 @@ Routine PlayerHackingPresenter::RunRoutine(float seconds, Vector3 targetPosition
     }
     releasePlayer.Now();
     co_await ring.Open();
-    ring.Hide();
+    ring.Remove();
     resetZoom.Now();
     _handler->Complete();
     _status = PlayerHackingStatus::Completed;

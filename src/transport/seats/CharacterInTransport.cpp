@@ -341,9 +341,9 @@ RoutineOf<bool> CharacterInTransport::CarTheft(Ref<Object> targetPos, float thef
 
     bool isOpen = co_await ring.Fill(
         theftTime, [&](float) { return !IsDead() && !(input.TouchingMovement() && input.StickMovementSquare().Length() > givingUp); });
+    ring.Hide();
     if (!isOpen) co_return false;
     standStill.Now();
-    ring.Hide();
     work.Now();
     gunAway.Now();
     MoveTo(GetObject(), targetPos->Position(), stepping);
