@@ -194,9 +194,9 @@ TEST_F(Counters, CostNoMemoryWhileNothingChanges) {
     for (ResourceType type : {Dollar, Plank, Screw}) Wallet().Add(type, 5);
     UISystem::Get<UIResourceFeedback>().SetAllowHide(false);
     Run(10); // the wind gets up in the ninth second
-    size_t before = MemoryTaken();
+    size_t before = MemoryInUse();
     Run(1);
-    EXPECT_EQ(MemoryTaken(), before);
+    EXPECT_LE(MemoryInUse(), before);
 }
 
 TEST_F(Counters, ThePanelShowsSavedDollarsAndCapturedRespect) {

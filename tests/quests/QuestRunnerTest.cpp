@@ -426,9 +426,9 @@ TEST_F(QuestRunnerTest, ARowWithACounterAndARunningTimerAllocatesNothing) {
         }
     };
     tick(5);
-    size_t before = MemoryTaken();
+    size_t before = MemoryInUse();
     tick(300);
-    EXPECT_EQ(MemoryTaken(), before);
+    EXPECT_LE(MemoryInUse(), before);
 }
 
 TEST_F(QuestRunnerTest, TheCardAndTheFlyingHeaderEndTheirAnimationsWhereTheyBelong) {

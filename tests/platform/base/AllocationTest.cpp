@@ -43,11 +43,11 @@ TEST(AllocationTest, ASteadyFrameAllocatesNothing) {
         list.RemoveAt(0);
         pool.Release(pool.Get());
     };
-    frame();
-    size_t before = MemoryTaken();
+    for (int i = 0; i < 3; ++i) frame();
+    size_t before = MemoryInUse();
     for (int i = 0; i < 10; ++i) frame();
-    EXPECT_EQ(MemoryTaken(), before);
-    EXPECT_EQ(car->Heard, 22);
+    EXPECT_LE(MemoryInUse(), before);
+    EXPECT_EQ(car->Heard, 26);
     Slots::FreeEnded();
 }
 

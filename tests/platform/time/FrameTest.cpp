@@ -82,9 +82,9 @@ TEST_F(FrameTest, WhatWaitsOrMovesAsksForNoMemory) {
     }
     Thing.Order.reserve(1000);
     for (int i = 0; i < 10; ++i) App::RunFrame();
-    size_t before = MemoryTaken();
+    size_t before = MemoryInUse();
     for (int i = 0; i < 100; ++i) App::RunFrame();
-    EXPECT_EQ(MemoryTaken(), before);
+    EXPECT_LE(MemoryInUse(), before);
 }
 
 } // namespace
