@@ -14,7 +14,8 @@ constexpr std::string_view Config = R"(
 ServicesPack {Id: level} Material {Id: grass, Family: Ground} Material {Id: stones, Family: Ground}
 WorldPreprocess {LevelsPacks: [{PositionMin: [0, 0, 0], PositionMax: [20.5, 0, 10], LevelIndexes: [1, 2]},
     {PositionMin: [19.5, 0, 0], PositionMax: [40, 0, 10], LevelIndexes: [2]}]}
-DistrictConfigs {IdBindings: [{DistrictId: a, GangType: Razors, RespectAmount: 1}, {DistrictId: b, GangType: Razors, RespectAmount: 1}]}
+DistrictConfigs {IdBindings: [{DistrictId: a, GangType: Razors, RespectAmount: 1, BossFight: boss}, {DistrictId: b, GangType: Razors, RespectAmount: 1, BossFight: boss}]}
+BattleAreaFlow {FlowToCityIndices: [{CityIndex: 1, OneTimeSegments: [{Id: boss, SegmentConfig: OneTimeBattleArea {Id: boss}}]}]}
 )";
 
 constexpr std::string_view Main = R"(// Two districts side by side, with a street through the second.
