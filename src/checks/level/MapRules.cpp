@@ -99,18 +99,20 @@ void CheckOutdoors(const CheckedLevel& level) {
     }
 }
 
-// Citizens keep to the pavement, so a leg between two of its points must not leave it.
+// Citizens keep to the pavement, so a leg between two of its points must not leave it but to cross a street.
 void CheckPavements(const CheckedLevel& level) {
+    auto isPaved = [&](Vector3 place) { return level.IsOn(NavMeshArea::Sidewalks, place) || level.IsOn(NavMeshArea::Roads, place); };
     const WalkPoint* previous = nullptr;
     for (const WalkPoint* point : level.All<WalkPoint>()) {
         const WalkPoint* from = std::exchange(previous, point);
         if (!from || from->GetObject().Parent() != point->GetObject().Parent()) continue;
         Vector3 start = from->GetObject().Position(), end = point->GetObject().Position();
         if (!level.IsOn(NavMeshArea::Sidewalks, start) || !level.IsOn(NavMeshArea::Sidewalks, end)) continue;
-        if (level.IsOn(NavMeshArea::Roads, (start + end) / 2)) continue; // a crossing
-        std::vector<Vector3> way = level.FindWay(start, end, NavMeshAreaMasks::Of(NavMeshArea::Sidewalks));
-        level.Need(
-            !way.empty() && PathLength(way) < 2 * Distance(start, end), *point, "the pavement has a gap before " + KindAndPlace(*point));
+        for (Vector3 at = start; at != end; at = MoveTowards(at, end, 0.5f))
+            if (!isPaved(at)) {
+                level.Need(false, *point, "the pavement has a gap before " + KindAndPlace(*point));
+                break;
+            }
     }
 }
 

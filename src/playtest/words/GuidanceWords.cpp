@@ -138,12 +138,28 @@ Routine CheckRoutes(std::string rest) {
     }
 }
 
+// Fails unless the way to that place follows the streets until at most `mostOff` metres before it, wherever in the city a driver is.
+Routine CheckWayByCar(std::string rest) {
+    constexpr float apart = 30, widestBlock = 45, leastShown = 25; // m
+    auto [x, z, mostOff] = ReadNumbers<3>(rest);
+    for (float column = -90; column <= 90; column += apart)
+        for (float row = -90; row <= 90; row += apart) {
+            std::optional<Vector3> from = Navigation::Nearest({column, 0, row}, widestBlock, {NavMeshAreaMasks::Roads});
+            if (!from || Distance(*from, {x, 0, z}) < leastShown) continue;
+            RoadNavigationPathBuildResult route;
+            co_await Services::Get<RoadNavigationService>().BuildPath(*from, {x, 0, z}, route);
+            if (float off = PathLength(route.EndOffRoadPoints); route.RoadPoints.empty() || off > mostOff)
+                throw InvalidData(Format("from {0}, {1:F0} m of the way to {2} {3} lie off the streets", PlaceText(*from), off, x, z));
+        }
+}
+
 } // namespace
 
 void AddGuidanceWords() {
     ScriptRunner::AddAction("guide", Guide);
     ScriptRunner::AddAction("mark", Mark);
     ScriptRunner::AddCommand("routes", CheckRoutes);
+    ScriptRunner::AddCommand("way", CheckWayByCar);
     GameFacts::Add("route.length", RouteLength);
     GameFacts::Add("arrow.heading", [] {
         auto arrows = Scenes::FindAll<NavigationArrow>(Inactive::Skip);

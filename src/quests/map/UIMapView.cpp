@@ -86,6 +86,7 @@ UIMapIcon* UIMapView::FindLoopedBusinessIcon(const BusinessId& businessId) const
 
 void UIMapView::OnLoopedBusinessIconClick(UIMapIcon& icon) {
     BusinessId businessId = _loopedBusinessIdsByIcon.Get(icon); // a copy: a handler may remove the icon
+    SelectLoopedBusinessIcons(businessId);
     LoopedBusinessIconClick.Raise(businessId);
 }
 

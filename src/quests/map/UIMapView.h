@@ -76,7 +76,7 @@ public:
 
     void ClearQuestLineNavigationTargetIcons() { SetQuestLineNavigationTargetIcons({}); }
 
-    void SelectLoopedBusinessIcons(const BusinessId& businessId); // not used in this city
+    void SelectLoopedBusinessIcons(const BusinessId& businessId);
     void UnselectLoopedBusinessIcons(); // not used in this city
     UIMapIcon* FindLoopedBusinessIcon(const BusinessId& businessId) const; // the first shown, or null
     void StartIconBounce(const BusinessId& businessId);
