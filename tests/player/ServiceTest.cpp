@@ -1,4 +1,8 @@
+#include "hud/controls/UIJoystick.h"
+#include "platform/device/Input.h"
+#include "platform/ui/Canvas.h"
 #include "player/hub/PlayerSkillBlocker.h"
+#include "ui/root/UISystem.h"
 #include "units/widgets/CircleProgressBar.h"
 #include "world/streaming/LevelStreamingDirector.h"
 
@@ -21,6 +25,23 @@ TEST_F(ServiceTest, AllPartsAreActiveWhileThePlayerIsDead) {
     Units().SetAlive(Me());
     EXPECT_TRUE(RunUntil([&] { return !parts.IsLevelPartLoaded(FarPart); }, 5));
     EXPECT_THAT(Errors, testing::IsEmpty());
+}
+
+TEST_F(ServiceTest, TheStickFollowsThePlayersDeathAndRevival) {
+    const Object& ring = *UISystem::Get<UIJoystick>().GetObject().FindChild("background");
+    auto comesUnderFinger = [&] {
+        for (TouchPhase phase : {TouchPhase::Ended, TouchPhase::Began}) {
+            Input::Put({0, {900, 500}, phase});
+            Run(0.1f);
+        }
+        return ring.IsActiveSelf() && ring.Get<AlphaGroup>().Alpha() > 0;
+    };
+    EXPECT_TRUE(comesUnderFinger());
+    Units().TakeDamage({.Receiver = Me(), .Damage = 1000});
+    Run(3); // the stick fades in the slow motion of a death
+    EXPECT_FALSE(comesUnderFinger());
+    Units().Revive(Me());
+    EXPECT_TRUE(comesUnderFinger());
 }
 
 TEST_F(ServiceTest, HealsByAShareAndSavesTheToolLevel) {

@@ -1,8 +1,5 @@
-#include "hud/controls/UIJoystick.h"
 #include "platform/base/Random.h"
 #include "platform/base/Text.h"
-#include "platform/device/Input.h"
-#include "ui/root/UISystem.h"
 
 #include "support/Street.h"
 
@@ -97,25 +94,13 @@ TEST_F(UnitTest, FindsCharactersInRange) {
     EXPECT_THAT(found, ElementsAre(&near, &far, &friendly));
 }
 
-TEST_F(UnitTest, TheStickFollowsThePlayersDeathAndRevival) {
+TEST_F(UnitTest, ThePlayerIsNotStunnedByDeath) {
     Citizen& player = AddPerson();
     int revived = 0;
     Units().CreatePlayerUnit(player, 100, [&](CharacterUnit& unit) { unit.Revived.Subscribe(player, [&] { ++revived; }); });
-    const Object& ring = *UISystem::Get<UIJoystick>().GetObject().FindChild("background");
-    auto comesUnderFinger = [&] {
-        for (TouchPhase phase : {TouchPhase::Ended, TouchPhase::Began}) {
-            Input::Put({0, {900, 500}, phase});
-            Run(0.1f);
-        }
-        return ring.IsActiveSelf() && ring.Get<AlphaGroup>().Alpha() > 0;
-    };
-    EXPECT_TRUE(comesUnderFinger());
     Hit(player, 100);
-    EXPECT_TRUE(player.IsEnabled()); // the unit service does not stun the player
-    Run(1);
-    EXPECT_FALSE(comesUnderFinger());
+    EXPECT_TRUE(player.IsEnabled());
     Units().Revive(player);
-    EXPECT_TRUE(comesUnderFinger());
     EXPECT_EQ(revived, 1);
 }
 
