@@ -97,7 +97,8 @@ bool WaitsForRide(Vector3 place) {
     constexpr float reach = 2; // m
     return std::ranges::any_of(Scenes::FindAll<Passenger>(Inactive::Skip), [&](const Passenger* person) {
         const auto* ties = person->Get<CaptiveTies>();
-        return Flat(person->Position() - place).Length() < reach && !(ties && ties->IsTied());
+        bool isRiding = person->GetObject().FindUp<Car>(Inactive::Skip);
+        return Flat(person->Position() - place).Length() < reach && !isRiding && !(ties && ties->IsTied());
     });
 }
 
