@@ -3,6 +3,7 @@
 #include "activities/street_robbery/GraffitiSteps.h"
 #include "activities/street_robbery/StreetRobberyService.h"
 #include "bandits/battle_areas/BattleAreaActivityDataService.h"
+#include "bandits/battle_areas/BattleAreaService.h"
 #include "bandits/spawning/BanditsNpcService.h"
 #include "construction/farming/FarmService.h"
 #include "core/persistence/ResourceService.h"
@@ -15,6 +16,7 @@
 #include "units/character/Player.h"
 #include "units/model/FarmUnitView.h"
 #include "units/model/UnitService.h"
+#include "world/buildings/DoorEntrance.h"
 #include "world/props/LootChestView.h"
 
 #include "support/StepStage.h"
@@ -74,6 +76,36 @@ TEST_F(FightAndFarmSteps, AGroupFightGuidesCountsAndHandsOnTheLastDeath) {
     ASSERT_TRUE(Completes(fight, 1));
     EXPECT_LT(Distance(dynamic_cast<ISegmentDataProvider<LatestDeathPointData>&>(fight).GetData().Value, last), 1);
     EXPECT_THAT(TargetsOf(Layer), testing::IsEmpty());
+}
+
+TEST_F(FightAndFarmSteps, ABanditThatIsBumpedIntoStaysAtItsPost) {
+    Put(-48, 36);
+    Start("StartBattleAreaActivity ba_yard");
+    Run(1);
+    Ref<Character> guard;
+    for (const auto& [point, bandit] : Services::Get<BanditsNpcService>().SpawnedContexts())
+        guard = bandit.Character; // the first one patrols
+    Vector3 post = guard->Position();
+    guard->PhysicsBody()->SetVelocity({-3, 0, 0});
+    Run(5);
+    EXPECT_LT(Distance(guard->Position(), post), 2);
+}
+
+// Shut out, it could neither fight nor be shot, and the player could not leave.
+TEST_F(FightAndFarmSteps, TheGateClosesOnceABanditThatHasRunOutIsBackInside) {
+    Put(-48, 36);
+    Start("StartBattleAreaActivity ba_yard");
+    Start("KillBanditGroup {GroupIds: [yard_a]}");
+    Run(1);
+    Character& bandit = *Services::Get<BanditsNpcService>().SpawnedContexts().begin()->Value.Character;
+    bandit.GetObject().SetPosition({-74, 0, 52});
+    std::vector<DoorEntrance*> doors = Scenes::FindAll<DoorEntrance>(Inactive::Skip);
+    const DoorEntrance& gate = **std::ranges::find(doors, "door_yard", &DoorEntrance::Id);
+    Put(-48, 46);
+    Put(-48, 52);
+    EXPECT_TRUE(gate.IsOpened());
+    EXPECT_TRUE(RunUntil([&] { return !gate.IsOpened(); }, 20));
+    EXPECT_TRUE(Services::Get<BattleAreaService>().IsPointInsideEnteredActiveArea(bandit.Position()));
 }
 
 TEST_F(FightAndFarmSteps, AFightIsWonWhileTheNextAreasGangStandsNear) {

@@ -15,6 +15,7 @@
 #include "navigation/guidance/NavigationService.h"
 #include "platform/base/Text.h"
 #include "platform/math/Bounds.h"
+#include "platform/time/Clock.h"
 #include "player/hub/PlayerService.h"
 #include "player/tools/PlayerRangedAttackerTool.h"
 #include "quests/steps/StepRoutines.h"
@@ -155,8 +156,10 @@ void KillBanditGroupsCore::SetDoorOpened(bool isOpened) {
 }
 
 // The border lies in the gateway. The door closes behind the player, and not on one who stops there or turns back, nor through a car.
+// It lets in a bandit that has run out: shut out, it could not be fought, and the player could not get to it.
 Routine KillBanditGroupsCore::CloseDoorRoutine() {
     constexpr float step = 1.5f, carLength = 5; // m
+    constexpr float runIn = 1; // s in which a bandit gets out of the gateway
     auto& players = Services::Get<PlayerService>();
     Vector3 border = players.Player().Position();
     auto isInGateway = [&] {
@@ -164,7 +167,18 @@ Routine KillBanditGroupsCore::CloseDoorRoutine() {
         return Distance(players.Player().Position(), border) < way;
     };
     while (_entered && isInGateway()) co_await NextFrame();
-    if (_entered && _isPrepared) SetDoorOpened(false);
+    for (float open = 0; _entered && _isPrepared; co_await NextFrame()) {
+        open = IsAnyBanditOutside() ? runIn : open - Clock::Delta();
+        SetDoorOpened(open > 0);
+    }
+}
+
+bool KillBanditGroupsCore::IsAnyBanditOutside() const {
+    const BattleArea* area = FindArea();
+    return area && std::ranges::any_of(_points, [&](BanditSpawnPointHandle point) {
+        const BanditNpcContext* bandit = FindLivingBandit(point);
+        return bandit && !area->IsPointInsideBounds(bandit->Character->Position());
+    });
 }
 
 void KillBanditGroupsCore::Enter(BattleArea& area) {

@@ -63,6 +63,7 @@ private:
     Routine LookAtAnchor();
     BattleArea* FindArea() const;
     Routine CloseDoorRoutine();
+    bool IsAnyBanditOutside() const;
     void SetDoorOpened(bool isOpened);
     void RefreshFarNavigation();
     void SetNearNavigationActive(bool isActive);
