@@ -1,5 +1,6 @@
 #include "player/farming/PlayerHauler.h"
 
+#include "bandits/battle_areas/BattleAreaService.h"
 #include "construction/farming/HeavyFarmService.h"
 #include "core/services/CoroutineHost.h"
 #include "platform/tweens/Tween.h"
@@ -25,13 +26,15 @@ static std::span<const TransformVectors> HaulPlacements(ResourceType type) {
 
 bool PlayerHauler::InsideCar() const { return !Services::Get<CharacterTransportService>().IsOnFoot(_player); }
 
+static bool IsInFight() { return Services::Get<BattleAreaService>().IsPlayerEnteredActiveArea(); }
+
 bool PlayerHauler::CanTake(ResourceType type) const { return PileAmount() == 0 && !InsideCar() && !HaulPlacements(type).empty(); }
 
 void PlayerHauler::Update() {
     if (_openedTrunk && InsideCar()) std::exchange(_openedTrunk, nullptr)->CloseDoors();
     if (PileAmount() == 0) return TakeHeavyItemNearby();
     if (!IsHauling()) return;
-    if (InsideCar() || _farmer.IsHitting()) return DropHaulingItems(); // the hands are needed
+    if (InsideCar() || _farmer.IsHitting() || IsInFight()) return DropHaulingItems(); // the hands are needed
     TryCarry(); // also after a fall or a swim
     if (_carriesHeavyItem) LoadCarNearby();
 }
@@ -50,7 +53,7 @@ void PlayerHauler::TakeHeavyItemNearby() {
     auto& service = Services::Get<HeavyFarmService>();
     Vector3 position = _player.GetObject().Position();
     HeavyFarmView* view = service.GetNearest(position);
-    if (!view || Distance(view->GetObject().Position(), position) > reach || InsideCar()) return;
+    if (!view || Distance(view->GetObject().Position(), position) > reach || InsideCar() || IsInFight()) return;
     service.Take(*view);
     Object* item = view->Item().PopItem();
     if (!item) return;
