@@ -243,13 +243,13 @@ TEST_F(Gangs, TheBarNamesTheBossWhoFights) {
     BanditSpawnPointHandle moretti = Data->GetPointHandles(Start("ba_silo", 0), 0).back();
     MoveTo({36, -50});
     ASSERT_TRUE(Bandits->IsBanditSpawned(moretti));
-    Start("ba_plaza", 4); // Lance appears later
-    Run(1);
-    auto& title = UISystem::Get<UIBossHealthBar>().GetObject().FindChild("bossTitle")->Get<Label>();
-    ASSERT_EQ(title.Text(), "LANCE RAZOR");
     MoveTo({54, -69}, 0.1f);
     Hit(moretti, 1, &ThePlayer());
     Run(0.5f);
+    auto& title = UISystem::Get<UIBossHealthBar>().GetObject().FindChild("bossTitle")->Get<Label>();
+    EXPECT_EQ(title.Text(), "DON MORETTI");
+    Start("ba_plaza", 4); // Lance appears elsewhere
+    Run(1);
     EXPECT_EQ(title.Text(), "DON MORETTI");
 }
 

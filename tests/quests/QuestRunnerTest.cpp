@@ -412,7 +412,7 @@ TEST_F(QuestRunnerTest, TheRowGrowsWithItsTextsAndOnlyTheSelectedOneIsExpanded) 
     EXPECT_LT(height(), before);
 }
 
-TEST_F(QuestRunnerTest, ARowWithACounterAndARunningTimerAllocatesNothing) {
+TEST_F(QuestRunnerTest, ARowWithACounterAndARunningTimerKeepsNoMemory) {
     BootIdle();
     QuestViewModel& model = *Line().RowPresenter().Observed();
     model.QuestText = "A TEXT THAT NEEDS MEMORY OF ITS OWN";

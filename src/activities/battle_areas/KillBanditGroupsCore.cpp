@@ -168,7 +168,7 @@ Routine KillBanditGroupsCore::CloseDoorRoutine() {
     };
     while (_entered && isInGateway()) co_await NextFrame();
     for (float open = 0; _entered && _isPrepared; co_await NextFrame()) {
-        open = IsAnyBanditOutside() ? runIn : open - Clock::Delta();
+        open = IsAnyBanditOutside() || (open > 0 && isInGateway()) ? runIn : open - Clock::Delta();
         SetDoorOpened(open > 0);
     }
 }

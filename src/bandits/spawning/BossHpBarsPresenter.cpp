@@ -19,7 +19,6 @@ BossHealthBarPresenter::BossHealthBarPresenter(Character& bossCharacter, std::st
     _lastHealth = units.GetHealth(bossCharacter);
     units.HealthChanged.Subscribe(*this, &BossHealthBarPresenter::OnDamage);
     units.Died.Subscribe(*this, &BossHealthBarPresenter::OnDied);
-    BindBar();
 }
 
 void BossHealthBarPresenter::BindBar() {
@@ -30,7 +29,10 @@ void BossHealthBarPresenter::BindBar() {
 
 void BossHealthBarPresenter::SetActive(bool isActive) {
     if (std::exchange(_isActive, isActive) == isActive) return;
-    if (isActive) BindBar(); // a boss who has spawned later, in another area, has bound it too
+    if (isActive)
+        BindBar();
+    else
+        Services::Get<NpcModifiersService>().RemoveBossHealthBarModifier(*_healthBar);
     _healthBar->ChangeActivation(isActive);
     auto& hud = Services::Get<HudVisibilitySwitcher>();
     if (isActive) {
@@ -42,15 +44,15 @@ void BossHealthBarPresenter::SetActive(bool isActive) {
 
 void BossHealthBarPresenter::Deinit() {
     auto& units = Services::Get<CharacterUnitService>();
-    Services::Get<NpcModifiersService>().RemoveBossHealthBarModifier(*_healthBar);
     units.HealthChanged.Unsubscribe(*this);
     units.Died.Unsubscribe(*this);
-    _healthBar->ChangeActivation(false);
 }
 
 void BossHealthBarPresenter::OnDamage(Character& character, float currentHealth) {
     if (&character != _bossCharacter.Get()) return;
-    if (currentHealth < std::exchange(_lastHealth, currentHealth)) _healthBar->Bounce();
+    bool isHurt = currentHealth < std::exchange(_lastHealth, currentHealth);
+    if (!_isActive) return; // the bar may show another boss
+    if (isHurt) _healthBar->Bounce();
     _healthBar->SetHealth(currentHealth / Services::Get<CharacterUnitService>().GetMaxHealth(character));
 }
 

@@ -109,10 +109,7 @@ void UIResourceCountersPanel::SetVisibleOnly(std::span<const ResourceType> types
 
 void UIResourceCountersPanel::ActivateAllCounters() {
     if (!_asked.empty()) _asked.pop_back();
-    if (!_asked.empty()) {
-        for (const auto& [type, counter] : _counters) counter->SetVisible(Contains(_asked.back(), type), false);
-        return;
-    }
+    if (!_asked.empty()) return SetVisibleOnly(_asked.back());
     for (const auto& [type, counter] : _counters) counter->SetVisible(Services::Get<ResourceService>().Get(type) > 0, false);
     LimitCounters();
 }

@@ -28,7 +28,9 @@ bool PlayerHauler::InsideCar() const { return !Services::Get<CharacterTransportS
 
 static bool IsInFight() { return Services::Get<BattleAreaService>().IsPlayerEnteredActiveArea(); }
 
-bool PlayerHauler::CanTake(ResourceType type) const { return PileAmount() == 0 && !InsideCar() && !HaulPlacements(type).empty(); }
+bool PlayerHauler::CanTake(ResourceType type) const {
+    return PileAmount() == 0 && !InsideCar() && !IsInFight() && !HaulPlacements(type).empty();
+}
 
 void PlayerHauler::Update() {
     if (_openedTrunk && InsideCar()) std::exchange(_openedTrunk, nullptr)->CloseDoors();

@@ -17,8 +17,8 @@ struct Car : Owner {
     void Hear(int value) { Heard += value; }
 };
 
-// A steady frame must not allocate, whichever of these features it uses.
-TEST(AllocationTest, ASteadyFrameAllocatesNothing) {
+// A steady frame must give back what it takes, whichever of these features it uses.
+TEST(AllocationTest, ASteadyFrameKeepsNoMemory) {
     Own<Car> car = Make<Car>();
     Event<int> event;
     event.Subscribe(*car, &Car::Hear);

@@ -8,7 +8,7 @@ namespace {
 class PhysicsAllocationTest : public Yard {};
 
 // A busy street: people run, cars drive, items lie about, with contact listeners and queries.
-TEST_F(PhysicsAllocationTest, ASteadyStepAllocatesNothing) {
+TEST_F(PhysicsAllocationTest, ASteadyStepKeepsNoMemory) {
     Street();
     Owner listener;
     std::vector<Body*> people, cars;

@@ -72,7 +72,7 @@ TEST_F(FrameTest, FramesGoOnWhileTimeIsFrozen) {
     EXPECT_EQ(calls, 10);
 }
 
-TEST_F(FrameTest, WhatWaitsOrMovesAsksForNoMemory) {
+TEST_F(FrameTest, WhatWaitsOrMovesKeepsNoMemory) {
     for (int i = 0; i < 100; ++i) {
         Thing.StartRoutine([]() -> Routine { co_await Seconds(1000); });
         Thing.StartRoutine([]() -> Routine {
