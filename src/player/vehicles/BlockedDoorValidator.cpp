@@ -21,6 +21,11 @@ bool BlockedDoorValidator::IsReachable(const Car& car, Vector3 feet) {
     return !DDraw::Raycast(middle, way, way.Length() + radius, LayerMasks::Obstacles | MaskOf(Layer::Fences), Triggers::Skip);
 }
 
+bool BlockedDoorValidator::StandsInFence(const Car& car) {
+    Vector3 length = car.Forward() * car.CollisionShape().Size.y;
+    return DDraw::Raycast(car.Collider().WorldBounds().Center - length / 2, length, length.Length(), MaskOf(Layer::Fences)).has_value();
+}
+
 bool BlockedDoorValidator::HasRoom(const Car& car, Vector3 feet) {
     constexpr float knee = 0.6f, neck = 1.5f, radius = 0.25f; // m: a little slimmer than the body, which may brush along a wall
     constexpr LayerMask solid = LayerMasks::Obstacles | MaskOf(Layer::Default, Layer::Fences);

@@ -15,6 +15,9 @@ struct BlockedDoorValidator {
     // True if no wall or fence stands between the car and a character at that position.
     static bool IsReachable(const Car& car, Vector3 feet);
 
+    // True if a fence goes through the car. Traffic drives through the walls of closed districts.
+    static bool StandsInFence(const Car& car);
+
     // True if a character that leaves the car can stand there: it is reachable, and nothing but the car itself is in the body's way.
     static bool HasRoom(const Car& car, Vector3 feet);
 };

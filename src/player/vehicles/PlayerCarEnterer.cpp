@@ -7,6 +7,7 @@
 #include "player/combat/PlayerCombatController.h"
 #include "player/hub/PlayerService.h"
 #include "player/movement/AutoRunState.h"
+#include "player/vehicles/BlockedDoorValidator.h"
 #include "transport/seats/CharacterInTransport.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "transport/service/TransportService.h"
@@ -159,6 +160,8 @@ void PlayerCarEnterer::OnArrived() {
 void PlayerCarEnterer::OnCarStopped() {
     constexpr float theftTime = 3; // s
     Car& car = *_run.Car;
+    // Without its driver the car would be pushed out on either side, also into a closed district.
+    if (_characterTransportService->HasDriver(car) && BlockedDoorValidator::StandsInFence(car)) return DropEntry();
     if (!_transportService->IsDelivery(car) || _transportService->IsTheftCompleted(car)) return EnterCar();
     _player.PhysicsBody()->SetVelocity({});
     _player.PhysicsBody()->SetKinematic(true);
