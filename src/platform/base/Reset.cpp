@@ -1,6 +1,6 @@
 #include "platform/base/Reset.h"
 
-#include <functional>
+#include <utility>
 #include <vector>
 
 namespace Vantor::Platform {
@@ -10,11 +10,7 @@ static std::vector<std::function<void()>>& CleanUps() {
     return all;
 }
 
-void OnReset(void (*clear)()) { CleanUps().emplace_back(clear); }
-
-void OnReset(void (*clear)(void*), void* thing) {
-    CleanUps().emplace_back([=] { clear(thing); });
-}
+void OnReset(std::function<void()> clear) { CleanUps().push_back(std::move(clear)); }
 
 void ResetPlatform() {
     for (size_t i = CleanUps().size(); i-- > 0;) CleanUps()[i]();

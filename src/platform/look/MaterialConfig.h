@@ -43,13 +43,14 @@ struct MaterialConfig {
     std::string Id, Family = "Plain";
     Color Tint{1, 1, 1, 1};
     std::optional<Color> Second, Skin, Hair;
-    std::optional<float> Joint, Patch, Stripe, Share, Column, Shop, Interior, Width, Push, Transparency;
+    std::optional<float> Joint, Patch, Stripe, Interior, Width, Transparency;
+    float Share = 0.5f, Column = 2.7f, Shop = 0, Push = 0.25f;
     std::optional<Color> Shadow;
     Vector2 Offset;
     float Softness = 0;
     StoneBond Bond = StoneBond::Slabs;
     SoilKind Soil = SoilKind::Earth;
-    std::optional<float> Variety, Border, Wear;
+    float Variety = 0, Border = 0, Wear = 0;
     std::optional<Color> Verge;
     Vector3 Land, Beach, BeachAt;
 };

@@ -179,8 +179,6 @@ public:
     void SetActive(bool active); // switches its whole object
     bool IsEnabled() const;
 
-    bool IsOn() const { return _isOn; } // between OnEnabled and OnDisabled
-
     void SetEnabled(bool enabled); // switches only this component's ticks
     void Remove();
     void RemoveNow(); // removes only this component; the object stays
@@ -217,6 +215,9 @@ public:
     // The first hook, also for inactive objects. Called again when its or a parent's parent or layer changes, when its object moves
     // among its siblings, or when a component above it is added or removed.
     virtual void OnRegrouped() {}
+
+protected:
+    bool IsOn() const { return _isOn; } // between OnEnabled and OnDisabled
 
 private:
     friend class Object;

@@ -1,7 +1,6 @@
 #include "platform/view/MeshConfig.h"
 
 #include "platform/content/SharedResource.h"
-#include "platform/view/SimpleShapes.h"
 
 namespace Vantor::Platform {
 

@@ -15,6 +15,7 @@ struct MeshConfig {
     const MeshConfig* From = nullptr; // a mesh whose pieces it also has
 };
 
+std::vector<MeshPiece> AllPiecesOf(const MeshConfig& config); // first those of the mesh that it is made from
 std::shared_ptr<Mesh> MeshNamed(std::string_view id); // the shared instance, also of a built-in shape; null if there is no such record
 
 } // namespace Vantor::Platform

@@ -212,7 +212,7 @@ Routine TestPlayer::ChangeClothes() {
         }
 }
 
-// Salvages one item. If that is not enough, the game says again that the bag is full.
+// Salvages one item.
 Routine TestPlayer::MakeRoom() {
     _wantsRoom = false;
     co_await Tap(Screen::FindControl("salvageModeButton"));

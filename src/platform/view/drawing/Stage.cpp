@@ -127,15 +127,15 @@ void Fill(Instance& thing, Look look, bool isGround, const MaterialConfig& writt
         break;
     case Look::Striped:
         thing.Values = {second, *written.Stripe, 0, ground};
-        thing.More = {written.Share.value_or(0.5f), 0, 0, 0};
+        thing.More = {written.Share, 0, 0, 0};
         break;
     case Look::Laid:
-        thing.Values = {second, *written.Joint, written.Border.value_or(0), ground};
-        thing.More = {float(written.Bond), written.Variety.value_or(0), written.Wear.value_or(0), ground};
+        thing.Values = {second, *written.Joint, written.Border, ground};
+        thing.More = {float(written.Bond), written.Variety, written.Wear, ground};
         break;
     case Look::Soil:
         thing.Values = {second, *written.Patch, 0, ground};
-        thing.More = {float(written.Soil), written.Verge ? AsNumber(*written.Verge) : -1, written.Wear.value_or(0), 0};
+        thing.More = {float(written.Soil), written.Verge ? AsNumber(*written.Verge) : -1, written.Wear, 0};
         break;
     case Look::Water: {
         Vector3 land = written.Land / 2, beach = written.Beach / 2, beachAt = written.BeachAt;
@@ -144,8 +144,7 @@ void Fill(Instance& thing, Look look, bool isGround, const MaterialConfig& writt
         break;
     }
     case Look::Wall:
-        thing.Values = {AsNumber(written.Second.value_or(color.Shaded(0.8f))), written.Column.value_or(2.7f), values.Float(InteriorId),
-            written.Shop.value_or(0)};
+        thing.Values = {AsNumber(written.Second.value_or(color.Shaded(0.8f))), written.Column, values.Float(InteriorId), written.Shop};
         thing.More = {written.Joint.value_or(0), 0, 0, 0};
         break;
     case Look::Paint: {
@@ -161,7 +160,7 @@ void Fill(Instance& thing, Look look, bool isGround, const MaterialConfig& writt
         break;
     case Look::Mark:
         thing.Tint = {color.r, color.g, color.b, alpha};
-        thing.Values = {written.Width.value_or(0.075f), written.Push.value_or(0.25f), 0, 0};
+        thing.Values = {written.Width.value_or(0.075f), written.Push, 0, 0};
         break;
     }
 }
@@ -249,8 +248,8 @@ void BuildPasses(DrawnMesh& drawn) {
         foot.Thing.More[3] = isWall ? -WallFootHeight : FootHeight;
         constexpr float wide = 5; // metres from window to window, as in halls
         if (isWall)
-            foot.Thing.Values[2] = material->Written.Shop.value_or(0) > 0 ||
-                                   material->Written.Column.value_or(0) >= wide; // 1: people work there, 0: they live there
+            foot.Thing.Values[2] =
+                material->Written.Shop > 0 || material->Written.Column >= wide; // 1: people work there, 0: they live there
         add(foot, Look::Foot, Stratum::Solid);
     }
 }
