@@ -26,7 +26,7 @@ static void Walkers(benchmark::State& state) {
         Animator::AdvanceAll(AnimationClock::Frame, 1 / 60.0f);
     };
     for (int i = 0; i < 10; ++i) frame();
-    size_t before = MemoryTaken();
+    ptrdiff_t before = MemoryTaken();
     for (auto _ : state) frame();
     state.counters["growth"] = benchmark::Counter(double(MemoryTaken() - before), benchmark::Counter::kAvgIterations);
     for (Object* person : people) person->DestroyNow();

@@ -14,7 +14,7 @@ static void FrameOfTheBag(benchmark::State& state) {
     while (inventory.HasEmptyInventorySlots()) inventory.AddWeapon({"weapon_smg", 0, 7, 0, Rarity::Rare});
     inventory.ShowInventory();
     for (int i = 0; i < 120; ++i) App::RunFrame();
-    size_t before = MemoryTaken();
+    ptrdiff_t before = MemoryTaken();
     for (auto _ : state) {
         if (state.range(0)) inventory.GetPresenter().RefreshInventory();
         App::RunFrame();

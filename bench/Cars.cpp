@@ -38,7 +38,7 @@ void DrivingCars(benchmark::State& state) {
     Clone(Content::Get<Object>("car_field"));
     CirclingDriver driver;
     auto& cars = Services::Get<TransportService>();
-    size_t allocated = 0;
+    ptrdiff_t growth = 0;
     auto frameWith = [&](int count) {
         std::vector<Car*> fleet;
         for (int i = 0; i < count; ++i) {
@@ -46,16 +46,16 @@ void DrivingCars(benchmark::State& state) {
             cars.SetControls(*fleet.emplace_back(&cars.InstantiateTransport({&Content::Get<Car>("car_small"), place})), driver, true);
         }
         MicrosecondsPerFrame(FramesOfATurn, App::RunFrame); // until they are under way
-        size_t before = MemoryTaken();
+        ptrdiff_t before = MemoryTaken();
         double frame = MicrosecondsPerFrame(FramesOfATurn, App::RunFrame);
-        if (count == many) allocated += MemoryTaken() - before;
+        if (count == many) growth += MemoryTaken() - before;
         for (Car* car : fleet) cars.DestroyCar(*car);
         App::RunFrame();
         return frame;
     };
 
     frameWith(many); // fills the pool
-    allocated = 0;
+    growth = 0;
     std::vector<double> addedByFew, addedByMany, yardstick;
     for (auto _ : state) {
         double withFew = frameWith(few), without = frameWith(0), withMany = frameWith(many);
@@ -67,7 +67,7 @@ void DrivingCars(benchmark::State& state) {
     state.counters["added_by_80_us"] = Median(addedByMany);
     state.counters["20_of_yardstick"] = Median(addedByFew) / Median(yardstick);
     state.counters["80_to_20"] = Median(addedByMany) / Median(addedByFew);
-    state.counters["growth"] = benchmark::Counter(static_cast<double>(allocated) / FramesOfATurn, benchmark::Counter::kAvgIterations);
+    state.counters["growth"] = benchmark::Counter(static_cast<double>(growth) / FramesOfATurn, benchmark::Counter::kAvgIterations);
 }
 
 } // namespace

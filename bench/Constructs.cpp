@@ -43,7 +43,7 @@ static std::vector<Own<Workbench>> StartThirtyBenches() {
 }
 
 // The same frames of the city with and without them, the best of several runs. The player runs in circles, so overheads come and go.
-// The quiet frames are those that allocate nothing.
+// The quiet frames are those in which the memory does not grow.
 static void ThirtyWorkingBenches(benchmark::State& state) {
     LibraryYard library;
     double without = INFINITY, with = INFINITY, yardstick = INFINITY;
@@ -65,7 +65,7 @@ static void ThirtyWorkingBenches(benchmark::State& state) {
             if (hasBenches) benches = StartThirtyBenches();
             MicrosecondsPerFrame(160, frame);
             std::function<void()> measured = [&] {
-                size_t before = MemoryTaken();
+                ptrdiff_t before = MemoryTaken();
                 frame();
                 (hasBenches ? quietWith : quietWithout) += MemoryTaken() == before;
             };

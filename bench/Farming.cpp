@@ -12,7 +12,7 @@ template <class F> static void MeasureInThePark(benchmark::State& state, F work)
     City city;
     Services::Get<PlayerService>().Teleport({-46, 0, -42.6f}, AngleAxis(180, WorldUp)); // before a steel case that the bat cannot break
     for (int i = 0; i < 600; ++i) App::RunFrame();
-    size_t before = MemoryTaken();
+    ptrdiff_t before = MemoryTaken();
     for (auto _ : state) work();
     state.counters["growth"] = benchmark::Counter(static_cast<double>(MemoryTaken() - before), benchmark::Counter::kAvgIterations);
 }

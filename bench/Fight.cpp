@@ -57,7 +57,7 @@ static void FrameOfAFight(benchmark::State& state) {
         App::RunFrame();
     };
     for (int i = 0; i < 600; ++i) frame(); // fills the pools
-    size_t before = MemoryTaken(), inLibrary = 0;
+    ptrdiff_t before = MemoryTaken(), inLibrary = 0;
     Compare(state, frame, [&] {
         inLibrary -= MemoryTaken();
         library.Step();

@@ -22,7 +22,7 @@ static void StartOfTheGame(benchmark::State& state, const char* save) {
 static void FrameOfTheCity(benchmark::State& state) {
     City city;
     for (int i = 0; i < 600; ++i) App::RunFrame();
-    size_t before = MemoryTaken();
+    ptrdiff_t before = MemoryTaken();
     for (auto _ : state) App::RunFrame();
     state.counters["growth"] = benchmark::Counter(static_cast<double>(MemoryTaken() - before), benchmark::Counter::kAvgIterations);
 }

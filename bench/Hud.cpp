@@ -19,7 +19,7 @@ namespace {
 struct FrameCost {
     double Microseconds = 0; // while the player runs
     size_t Vertices = 0;
-    size_t Allocations = 0; // while the player stands, so that no text changes
+    ptrdiff_t Growth = 0; // of the memory, while the player stands, so that no text changes
 };
 
 // Every element, five counters, a route across the city and 39 more points on the map.
@@ -50,9 +50,9 @@ FrameCost CostOfTheCity(bool withHud) {
     };
     FrameCost cost;
     MicrosecondsPerFrame(1200, frame);
-    size_t before = MemoryTaken();
+    ptrdiff_t before = MemoryTaken();
     MicrosecondsPerFrame(600, frame);
-    cost.Allocations = MemoryTaken() - before;
+    cost.Growth = MemoryTaken() - before;
 
     StickFinger finger;
     float angle = 0;
@@ -69,18 +69,18 @@ FrameCost CostOfTheCity(bool withHud) {
 // The same minute of the city twice, with and without the HUD; the difference as a share of the physics library's frame in a full city.
 void FullHud(benchmark::State& state) {
     LibraryYard library;
-    double added = 0, yardstick = 0, allocated = 0;
+    double added = 0, yardstick = 0, growth = 0;
     for (auto _ : state) {
         FrameCost without = CostOfTheCity(false), with = CostOfTheCity(true);
         added += with.Microseconds - without.Microseconds;
-        allocated += static_cast<double>(with.Allocations) - static_cast<double>(without.Allocations);
+        growth += static_cast<double>(with.Growth - without.Growth);
         state.counters["vertices"] = static_cast<double>(with.Vertices - without.Vertices);
         state.counters["whole_frame_us"] = with.Microseconds;
         yardstick += MicrosecondsPerFrame(300, [&] { library.Step(); });
     }
     state.counters["added_us"] = benchmark::Counter(added, benchmark::Counter::kAvgIterations);
     state.counters["of_yardstick"] = added / yardstick;
-    state.counters["added_allocations"] = allocated;
+    state.counters["added_growth"] = growth;
 }
 
 } // namespace

@@ -32,7 +32,7 @@ void ItemsInFlight(benchmark::State& state) {
                 {-84, 1, 20 + 3.0f * static_cast<float>(heap)}, Reward::CreateWithResource(ResourceType::Plank, 30), 0);
         measure("thrown");
         MicrosecondsPerFrame(30, App::RunFrame);
-        size_t before = MemoryTaken();
+        ptrdiff_t before = MemoryTaken();
         measure("hanging");
         state.counters["growth_hanging"] = static_cast<double>(MemoryTaken() - before) / 70;
         MicrosecondsPerFrame(760, App::RunFrame); // the pull begins after 15.3 s

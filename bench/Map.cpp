@@ -28,11 +28,11 @@ static void WorldMap(benchmark::State& state) {
     };
     auto measure = [&](const std::string& name, const std::function<void()>& work) {
         MicrosecondsPerFrame(300, work);
-        size_t before = MemoryTaken();
+        ptrdiff_t before = MemoryTaken();
         double spent = MicrosecondsPerFrame(600, work);
-        auto made = double(MemoryTaken() - before);
+        auto growth = double(MemoryTaken() - before);
         state.counters[name + "_us"] = spent;
-        state.counters[name + "_allocations"] = made;
+        state.counters[name + "_growth"] = growth;
     };
     measure("closed", frame);
     state.counters["first_opening_us"] = MicrosecondsPerFrame(1, [&] {

@@ -31,7 +31,7 @@ static void HousesAndOffers(benchmark::State& state) {
         locks.OnUpdate();
         for (auto [service, id] : offers) service.OnUpdate();
     };
-    size_t before = MemoryTaken();
+    ptrdiff_t before = MemoryTaken();
     double spent = MicrosecondsPerFrame(10000, hooks);
     state.counters["growth"] = static_cast<double>(MemoryTaken() - before);
     state.counters["offered"] =

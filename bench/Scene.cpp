@@ -57,7 +57,7 @@ template <class T> void AddMany(int64_t count) {
 template <class T> void Frame(benchmark::State& state) {
     World world;
     AddMany<T>(state.range(0));
-    size_t before = MemoryTaken();
+    ptrdiff_t before = MemoryTaken();
     for (auto _ : state) App::RunFrame();
     state.counters["growth"] = static_cast<double>(MemoryTaken() - before);
 }

@@ -41,7 +41,7 @@ void RegisterLevel() {
 
 void FrameOf170Services(benchmark::State& state) {
     RegisterLevel();
-    size_t before = MemoryTaken();
+    ptrdiff_t before = MemoryTaken();
     for (auto _ : state) {
         Services::FixedUpdate(ServiceLifetime::Gameplay);
         Services::Update(ServiceLifetime::Gameplay);

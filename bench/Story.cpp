@@ -100,7 +100,7 @@ private:
     std::vector<double> _frames; // microseconds
     std::vector<Sample> _samples;
     double _seconds = 0, _start = 0;
-    size_t _allocated = 0;
+    ptrdiff_t _allocated = 0;
     int _spawning = 0, _reporting = 0, _steadyAllocating = 0;
 };
 

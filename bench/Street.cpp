@@ -11,8 +11,8 @@
 
 namespace Vantor {
 
-// Main Street with all its traffic and people, against the busy yard in the physics library alone. Allocations are counted in the frames in
-// which no citizen or car spawns or leaves.
+// Main Street with all its traffic and people, against the busy yard in the physics library alone. Counts the frames in which the memory
+// grows, although no citizen or car spawns or leaves.
 static void FrameOnMainStreet(benchmark::State& state) {
     City city;
     for (Vector2 place : {Vector2(-72, 60), {-72, -60}, {-44, 12}}) { // wakes the traffic points around
@@ -27,20 +27,20 @@ static void FrameOnMainStreet(benchmark::State& state) {
         for (const auto& entry : cars) sum += entry.Key.Identity();
         return sum;
     };
-    double people = 0, traffic = 0, allocating = 0;
+    double people = 0, traffic = 0, growing = 0;
     LibraryYard library;
     auto frame = [&] {
         uint64_t before = population();
-        size_t allocated = MemoryTaken();
+        ptrdiff_t taken = MemoryTaken();
         App::RunFrame();
-        allocating += MemoryTaken() != allocated && population() == before;
+        growing += MemoryTaken() != taken && population() == before;
         people += static_cast<double>(citizens.size());
         traffic += static_cast<double>(cars.size());
     };
     Compare(state, frame, [&] { library.Step(); });
     state.counters["citizens"] = benchmark::Counter(people, benchmark::Counter::kAvgIterations);
     state.counters["cars"] = benchmark::Counter(traffic, benchmark::Counter::kAvgIterations);
-    state.counters["allocating_frames"] = allocating;
+    state.counters["growing_frames"] = growing;
 }
 
 static void RouteAcrossTheCity(benchmark::State& state) {

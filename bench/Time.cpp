@@ -6,7 +6,7 @@
 
 #include <benchmark/benchmark.h>
 
-// What routines and tweens cost in a frame of the small city, and how often such a frame allocates: never.
+// What routines and tweens cost in a frame of the small city, and by how much the memory grows meanwhile: not at all.
 
 namespace Vantor::Platform {
 
@@ -60,7 +60,7 @@ void Frame(benchmark::State& state, Load load) {
     for (int i = 0; i < load.Tweens; ++i) To(crowd, &Crowd::Value, &Crowd::SetValue, 1, 1e6f).With(static_cast<Ease>(i % 31));
     for (int i = 0; i < 10; ++i) RunTime();
 
-    size_t before = MemoryTaken();
+    ptrdiff_t before = MemoryTaken();
     for (auto _ : state) RunTime();
     state.counters["growth"] = static_cast<double>(MemoryTaken() - before);
 }

@@ -67,7 +67,7 @@ private:
 
 template <class F> void Measure(benchmark::State& state, F frame) {
     for (int i = 0; i < 100; ++i) frame(); // every digit has been painted
-    size_t before = MemoryTaken();
+    ptrdiff_t before = MemoryTaken();
     for (auto _ : state) frame();
     state.counters["growth"] = benchmark::Counter(double(MemoryTaken() - before), benchmark::Counter::kAvgIterations);
 }

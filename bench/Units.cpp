@@ -50,7 +50,7 @@ static void FrameOfPeople(benchmark::State& state, bool haveFallen) {
     if (haveFallen)
         for (Citizen* person : people) person->Skin().ToRagdoll({0, 1, 5});
     for (int i = 0; i < 30; ++i) App::RunFrame();
-    size_t before = MemoryTaken();
+    ptrdiff_t before = MemoryTaken();
     for (auto _ : state) App::RunFrame();
     state.counters["growth"] = benchmark::Counter(double(MemoryTaken() - before), benchmark::Counter::kAvgIterations);
     for (Citizen* person : people) Remove(*person);

@@ -78,9 +78,9 @@ void DrawCity(benchmark::State& state) {
     Fill fill(width, height, quality > 1 ? 4 : 1);
     fill.Draw();
     double filling = 0, drawing = 0;
-    size_t asked = 0;
+    ptrdiff_t asked = 0;
     for (auto _ : state) {
-        size_t before = MemoryTaken();
+        ptrdiff_t before = MemoryTaken();
         double seconds = Seconds(DrawScreen);
         asked += MemoryTaken() - before;
         state.SetIterationTime(seconds);

@@ -15,6 +15,6 @@ size_t MemoryInUse() {
 #endif
 }
 
-size_t MemoryTaken() { return reinterpret_cast<size_t>(sbrk(0)); } // where the heap ends
+ptrdiff_t MemoryTaken() { return reinterpret_cast<ptrdiff_t>(sbrk(0)); } // where the heap ends
 
 } // namespace Vantor::Platform

@@ -9,6 +9,6 @@ size_t MemoryInUse();
 
 // Grows by the bytes that the heap takes from the system. A frame that allocates what an earlier one has freed does not change this. Only
 // for benchmarks: the sanitizers have a heap of their own.
-size_t MemoryTaken();
+ptrdiff_t MemoryTaken();
 
 } // namespace Vantor::Platform
