@@ -16,13 +16,10 @@ bool FarmBlockerZoneView::Contains(Vector3 position) const {
 bool FarmBlockerZoneView::CanBeUnlocked() const {
     constexpr float reach = 0.2f, longestDetour = 5; // m; a multiple of the straight distance
     NavFilter filter{NavMeshAreaMasks::Roads | NavMeshAreaMasks::Walkable};
-    std::vector<Vector3> path;
     for (size_t i = 0; i < _navMeshCheckerStart.size(); ++i) {
         Vector3 start = _navMeshCheckerStart[i]->Position(), end = _navMeshCheckerEnd[i]->Position();
         if (!Navigation::Nearest(start, reach, filter) || !Navigation::Nearest(end, reach, filter)) continue;
-        if (Navigation::FindPath(start, end, filter, path) == PathStatus::Complete &&
-            PathLength(path) < longestDetour * Distance(start, end))
-            return true;
+        if (Navigation::HasPath(start, end, filter, longestDetour * Distance(start, end))) return true;
     }
     return false;
 }

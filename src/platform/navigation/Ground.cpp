@@ -66,7 +66,7 @@ void Ground::Renew(NavObstacle& obstacle) {
 void Ground::Renew() {
     if (!_mesh) return;
     constexpr float still = 0.5f;
-    constexpr size_t tilesInFrame = 4;
+    constexpr size_t tilesInFrame = 2;
     std::erase_if(_waiting, [&](NavObstacle* obstacle) {
         bool waits = obstacle->Mode == NavObstacle::Cuts::WhenStill && obstacle->Rests < still;
         if (waits) {

@@ -288,10 +288,12 @@ std::optional<NavPlace> NavMesh::Nearest(Vector3 point, float reach, const dtQue
 
 // Paths
 
-// A search for a goal that can't be reached visits the whole mesh, and looking for short cuts takes most of its time. So the first search
-// looks for none, and only finds out where the second one may end.
+// A search for a goal that can't be reached visits the whole mesh, and looking for short cuts takes most of its time. So when a goal is not
+// found soon, a search without short cuts finds out where the path may end.
 PathStatus NavMesh::Search(const NavPlace& from, NavPlace& to, const dtQueryFilter& filter, std::vector<dtPolyRef>& way) {
+    constexpr int soon = 250; // polygons
     if (SearchStraight(from, to, filter, way)) return PathStatus::Complete;
+    if (SearchWidely(from, to, filter, way, DT_FINDPATH_ANY_ANGLE, soon)) return PathStatus::Complete;
     bool isReached = SearchWidely(from, to, filter, way, 0);
     if (!isReached) {
         std::optional<NavPlace> reached = Nearest(to.Point, std::numeric_limits<float>::infinity(), filter, true);
@@ -313,11 +315,11 @@ bool NavMesh::SearchStraight(const NavPlace& from, const NavPlace& to, const dtQ
 }
 
 bool NavMesh::SearchWidely(
-    const NavPlace& from, const NavPlace& to, const dtQueryFilter& filter, std::vector<dtPolyRef>& way, unsigned options) {
+    const NavPlace& from, const NavPlace& to, const dtQueryFilter& filter, std::vector<dtPolyRef>& way, unsigned options, int mostSteps) {
     way.resize(MostPolygonsOfWay);
     int count = 0;
     _queries.initSlicedFindPath(from.Polygon, to.Polygon, &from.Point.x, &to.Point.x, &filter, options);
-    _queries.updateSlicedFindPath(INT_MAX, nullptr);
+    if (dtStatusInProgress(_queries.updateSlicedFindPath(mostSteps, nullptr))) return false;
     _queries.finalizeSlicedFindPath(way.data(), &count, MostPolygonsOfWay);
     way.resize(static_cast<size_t>(count));
     return !way.empty() && way.back() == to.Polygon;
@@ -330,14 +332,16 @@ float NavMesh::RoomToLeave(const NavObstacle* owner, Vector3 point) const {
     return apart.Length() < half.Length() + 0.5f ? 2 * half.Length() : 0;
 }
 
-PathStatus NavMesh::FindPath(Vector3 from, Vector3 to, const NavFilter& filter, std::vector<Vector3>& corners, size_t most) {
+std::optional<NavPlace> NavMesh::EndOfPath(Vector3 point, const NavFilter& filter) {
     constexpr float sideways = 0.5f, upAndDown = 2; // an end on the border still counts, one behind a wall does not
+    return Near(point, std::max(sideways, RoomToLeave(filter.Ignore, point)), upAndDown, FilterOf(filter.Areas));
+}
+
+PathStatus NavMesh::FindPath(Vector3 from, Vector3 to, const NavFilter& filter, std::vector<Vector3>& corners, size_t most) {
     corners.clear();
-    dtQueryFilter areas = FilterOf(filter.Areas);
-    auto start = Near(from, std::max(sideways, RoomToLeave(filter.Ignore, from)), upAndDown, areas);
-    auto end = Near(to, std::max(sideways, RoomToLeave(filter.Ignore, to)), upAndDown, areas);
+    std::optional<NavPlace> start = EndOfPath(from, filter), end = EndOfPath(to, filter);
     if (!start || !end || !most) return PathStatus::Invalid;
-    PathStatus status = Search(*start, *end, areas, _way);
+    PathStatus status = Search(*start, *end, FilterOf(filter.Areas), _way);
     if (status == PathStatus::Invalid) return status;
 
     _corners.resize(most);
@@ -348,6 +352,19 @@ PathStatus NavMesh::FindPath(Vector3 from, Vector3 to, const NavFilter& filter, 
     corners.assign(_corners.begin(), _corners.begin() + count);
     for (size_t i = 0; i < corners.size(); ++i) corners[i].y = HeightAt(_entered[i] ? _entered[i] : _way.back(), corners[i]);
     return status;
+}
+
+bool NavMesh::HasPath(Vector3 from, Vector3 to, const NavFilter& filter, float shorterThan) {
+    std::optional<NavPlace> start = EndOfPath(from, filter), end = EndOfPath(to, filter);
+    if (!start || !end) return false;
+    // As far as such a path can lead away from its start. The library refuses an infinite radius.
+    float farthest = std::min((shorterThan + Distance(start->Point, end->Point)) / 2, FLT_MAX);
+    dtQueryFilter areas = FilterOf(filter.Areas);
+    int ignored = 0;
+    _queries.findPolysAroundCircle(start->Polygon, &start->Point.x, farthest, &areas, nullptr, nullptr, nullptr, &ignored, 0);
+    if (!_queries.isInClosedList(end->Polygon)) return false;
+    std::vector<Vector3> corners;
+    return FindPath(from, to, filter, corners, MostPolygonsOfWay) == PathStatus::Complete && PathLength(corners) < shorterThan;
 }
 
 std::optional<NavStop> NavMesh::WalkStraight(Vector3 from, Vector3 to, const dtQueryFilter& filter) {

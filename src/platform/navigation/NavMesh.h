@@ -36,6 +36,7 @@ public:
     PathStatus Search(const NavPlace& from, NavPlace& to, const dtQueryFilter& filter, std::vector<dtPolyRef>& way);
 
     PathStatus FindPath(Vector3 from, Vector3 to, const NavFilter& filter, std::vector<Vector3>& corners, size_t most);
+    bool HasPath(Vector3 from, Vector3 to, const NavFilter& filter, float shorterThan);
     std::optional<NavStop> WalkStraight(Vector3 from, Vector3 to, const dtQueryFilter& filter);
     std::optional<NavStop> ClosestBoundary(Vector3 point, const dtQueryFilter& filter);
 
@@ -59,7 +60,9 @@ private:
     bool CutCells(const BakedMesh::Tile& tile, std::vector<uint8_t>& areas) const; // false if no cell is left
     Vector3 CornerOf(const BakedMesh::Tile& tile) const;
     bool SearchStraight(const NavPlace& from, const NavPlace& to, const dtQueryFilter& filter, std::vector<dtPolyRef>& way);
-    bool SearchWidely(const NavPlace& from, const NavPlace& to, const dtQueryFilter& filter, std::vector<dtPolyRef>& way, unsigned options);
+    bool SearchWidely(const NavPlace& from, const NavPlace& to, const dtQueryFilter& filter, std::vector<dtPolyRef>& way, unsigned options,
+        int mostSteps = std::numeric_limits<int>::max());
+    std::optional<NavPlace> EndOfPath(Vector3 point, const NavFilter& filter);
     float RoomToLeave(const NavObstacle* owner, Vector3 point) const;
     uint32_t AreasBehind(dtPolyRef polygon, int edge, Vector3 point) const;
 

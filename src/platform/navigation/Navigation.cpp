@@ -18,6 +18,11 @@ PathStatus Navigation::FindPath(Vector3 from, Vector3 to, const NavFilter& filte
     return mesh ? mesh->FindPath(from, to, filter, corners, most) : PathStatus::Invalid;
 }
 
+bool Navigation::HasPath(Vector3 from, Vector3 to, const NavFilter& filter, float shorterThan) {
+    NavMesh* mesh = Ground::Get().Mesh();
+    return mesh && mesh->HasPath(from, to, filter, shorterThan);
+}
+
 std::optional<NavStop> Navigation::WalkStraight(Vector3 from, Vector3 to, const NavFilter& filter) {
     NavMesh* mesh = Ground::Get().Mesh();
     return mesh ? mesh->WalkStraight(from, to, FilterOf(filter.Areas)) : NavStop{from};

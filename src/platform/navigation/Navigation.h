@@ -38,6 +38,9 @@ struct Navigation {
     // outside the filter's areas.
     static PathStatus FindPath(Vector3 from, Vector3 to, const NavFilter& filter, std::vector<Vector3>& corners, size_t most = 128);
 
+    // Looks no farther than such a path can lead, while FindPath may search the whole level.
+    static bool HasPath(Vector3 from, Vector3 to, const NavFilter& filter, float shorterThan);
+
     static std::optional<NavStop> WalkStraight(Vector3 from, Vector3 to, const NavFilter& filter); // empty if nothing is in the way
     static std::optional<NavStop> ClosestBoundary(Vector3 point, const NavFilter& filter); // empty if the point is outside the areas
 };

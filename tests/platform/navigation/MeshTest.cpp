@@ -157,6 +157,21 @@ TEST_F(Town, AClosedDoorIsNoWay) {
     EXPECT_EQ(corners, before);
 }
 
+TEST_F(Town, APathMustBeShorterThanAsked) {
+    Pave(0, 0, 40, 40);
+    Pave(50, 0, 60, 40);
+    Build({20, 2, 15}, {1, 4, 30}); // the way round its end is 31 m long
+    Open();
+    auto has = [](Vector3 to, float shorterThan) { return Navigation::HasPath({18, 0, 15}, to, {}, shorterThan); };
+    EXPECT_TRUE(has({22, 0, 15}, 33));
+    EXPECT_FALSE(has({22, 0, 15}, 29)); // it looks far enough to see the other side
+    EXPECT_FALSE(has({22, 0, 15}, 12));
+    EXPECT_TRUE(has({10, 0, 15}, 8.1f));
+    EXPECT_FALSE(has({10, 0, 15}, 7.9f));
+    EXPECT_TRUE(has({22, 0, 15}, Infinite));
+    EXPECT_FALSE(has({55, 0, 15}, Infinite)) << "an island";
+}
+
 TEST_F(Town, ALongTurnedBarrierHasNoGaps) {
     Pave(0, 0, 200, 200);
     Open();
