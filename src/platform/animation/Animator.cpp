@@ -126,14 +126,7 @@ void Animator::SetFloat(ParameterId id, float value) {
 bool Animator::Holds(const Tests& tests) const {
     return std::ranges::all_of(tests, [this](const ControllerPlan::Test& test) {
         float value = _parameters[size_t(test.Parameter)];
-        switch (test.Is) {
-        case ParameterTest::Set: return value != 0;
-        case ParameterTest::Clear: return value == 0;
-        case ParameterTest::Equal: return value == test.Value;
-        case ParameterTest::Greater: return value > test.Value;
-        case ParameterTest::Less: return value < test.Value;
-        }
-        return false;
+        return (int(value >= test.Least) & int(value <= test.Most)) == int(test.IsInside); // without branches: they would be mispredicted
     });
 }
 

@@ -9,6 +9,7 @@
 #include "platform/data/Node.h"
 
 #include <algorithm>
+#include <cmath>
 #include <map>
 
 namespace Vantor::Platform {
@@ -127,7 +128,11 @@ private:
         for (const Conditions::One& one : conditions.All) {
             bool isTrigger = std::ranges::find(_controller.Triggers, one.Parameter) != _controller.Triggers.end();
             int place = FindParameter({one.Parameter, conditions.Line});
-            if (place >= 0) tests.push_back({place, one.Is, one.Value, isTrigger});
+            if (place < 0) continue;
+            bool isInside = one.Is == ParameterTest::Clear || one.Is == ParameterTest::Equal;
+            float least = one.Is == ParameterTest::Greater ? -INFINITY : one.Value,
+                  most = one.Is == ParameterTest::Less ? INFINITY : one.Value;
+            tests.push_back({place, least, most, isInside, isTrigger});
         }
         return tests;
     }

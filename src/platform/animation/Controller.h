@@ -75,11 +75,10 @@ std::string_view NameOf(ParameterId id);
 
 // A controller compiled for playback, with its names resolved to indexes.
 struct ControllerPlan {
-    struct Test {
+    struct Test { // whether a parameter lies in a range, or whether it does not
         int Parameter;
-        ParameterTest Is;
-        float Value;
-        bool IsTrigger;
+        float Least, Most;
+        bool IsInside, IsTrigger;
     };
 
     struct Clip {

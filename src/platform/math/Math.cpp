@@ -64,8 +64,9 @@ std::pair<float, Vector3> ToAngleAxis(Quaternion rotation) {
 
 Quaternion FromEuler(Vector3 angles) {
     Vector3 half = angles * (ToRadians / 2);
-    Quaternion x{std::sin(half.x), 0, 0, std::cos(half.x)}, y{0, std::sin(half.y), 0, std::cos(half.y)},
-        z{0, 0, std::sin(half.z), std::cos(half.z)};
+    auto sine = [](float angle) { return angle == 0 ? angle : std::sin(angle); }; // most joints turn about one axis or two
+    auto cosine = [](float angle) { return angle == 0 ? 1 : std::cos(angle); };
+    Quaternion x{sine(half.x), 0, 0, cosine(half.x)}, y{0, sine(half.y), 0, cosine(half.y)}, z{0, 0, sine(half.z), cosine(half.z)};
     return y * x * z;
 }
 

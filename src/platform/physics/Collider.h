@@ -55,6 +55,7 @@ public:
     void OnDestroyed() override;
     void OnRegrouped() override;
     void OnPlaced(uint8_t what) override;
+    static constexpr bool MovesWithBody = true; // so it gets no OnPlaced when that moves
 
 private:
     friend class Body;

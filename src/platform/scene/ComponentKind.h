@@ -22,6 +22,7 @@ enum Hook : uint16_t {
     HasPlaced = 2048,
     HasRegrouped = 4096,
     HasStale = 8192,
+    IsCarried = 16384, // a body that moves its object needs not tell it
     HasTicks = HasPhysicsStep | HasFrame | HasLateFrame | HasPause | HasQuit,
     Follows = HasPlaced | HasStale | HasRegrouped,
 };
@@ -55,6 +56,7 @@ template <class T> consteval uint16_t HooksOf() {
     if (!requires { requires std::same_as<decltype(&T::OnPlaced), void (Component::*)(uint8_t)>; }) hooks |= HasPlaced;
     if (!requires { requires std::same_as<decltype(&T::OnRegrouped), Plain>; }) hooks |= HasRegrouped;
     if (!requires { requires std::same_as<decltype(&T::OnStale), Plain>; }) hooks |= HasStale;
+    if (requires { T::MovesWithBody; }) hooks |= IsCarried;
     return hooks;
 }
 

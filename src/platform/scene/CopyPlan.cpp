@@ -59,7 +59,6 @@ Object& CopyPlan::Copy() const {
         copy._localRotation = original->_localRotation;
         copy._localScale = original->_localScale;
         copy._followers = original->_followers;
-        copy._placedFollowers = original->_placedFollowers;
         copy._hooks = original->_hooks;
         copy._children.Reserve(original->_children.Size());
         copy._components.Reserve(original->_components.Size());

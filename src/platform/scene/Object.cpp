@@ -159,7 +159,7 @@ void Object::Attach(Component& part, const ComponentKind& kind) {
     part._kind = &kind;
     _components.Add(&part);
     _hooks |= kind.Hooks;
-    if (kind.Hooks & Follows) CountFollowers(1, kind.Hooks & HasPlaced ? 1 : 0);
+    CountFollowers(FollowersOf(kind), 1);
     if (!_scene) return ForgetPlans();
     _scene->Index->NoteChange(kind);
     Lifecycle::Begin(part);
@@ -168,7 +168,7 @@ void Object::Attach(Component& part, const ComponentKind& kind) {
 
 void Object::Detach(Component& part) {
     _components.Remove(&part);
-    if (part._kind->Hooks & Follows) CountFollowers(-1, part._kind->Hooks & HasPlaced ? -1 : 0);
+    CountFollowers(FollowersOf(*part._kind), -1);
     if (!_scene) return ForgetPlans();
     _scene->Index->NoteChange(*part._kind);
     TellRegrouped();
@@ -183,7 +183,7 @@ void Object::Join(Object* parent, SceneState* scene) {
     _parent = parent;
     if (_scene != scene) EnterScene(scene);
     Siblings().Add(this);
-    if (_parent) _parent->CountFollowers(_followers, _placedFollowers);
+    if (_parent) _parent->CountFollowers(_followers, 1);
     NoteChange();
     MarkMoved();
 }
@@ -191,7 +191,7 @@ void Object::Join(Object* parent, SceneState* scene) {
 void Object::Leave() {
     NoteChange();
     Siblings().Remove(this);
-    if (_parent) _parent->CountFollowers(-_followers, -_placedFollowers);
+    if (_parent) _parent->CountFollowers(_followers, -1);
 }
 
 void Object::EnterScene(SceneState* scene) {
@@ -205,16 +205,22 @@ void Object::NoteChange() {
     for (Object* child : _children.Items()) child->NoteChange();
 }
 
-void Object::CountFollowers(int more, int morePlaced) {
-    if (!more) return;
+Object::Followers Object::FollowersOf(const ComponentKind& kind) {
+    bool isPlaced = kind.Hooks & HasPlaced;
+    return {isPlaced, isPlaced && !(kind.Hooks & IsCarried), (kind.Hooks & Follows) != 0};
+}
+
+void Object::CountFollowers(const Followers& some, int sign) {
+    if (!some.All) return;
     for (Object* object = this; object; object = object->_parent) {
-        object->_followers += more;
-        object->_placedFollowers += morePlaced;
+        object->_followers.Placed += sign * some.Placed;
+        object->_followers.Loose += sign * some.Loose;
+        object->_followers.All += sign * some.All;
     }
 }
 
 void Object::TellRegrouped(const Component* except) {
-    if (!_followers || !_scene) return;
+    if (!_followers.All || !_scene) return;
     for (size_t i = 0; i < _components.Size(); ++i) {
         Component* part = _components.Items()[i];
         if (part->_kind->Hooks & HasRegrouped && part->_hasJoined && part != except) part->OnRegrouped();

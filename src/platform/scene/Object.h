@@ -127,7 +127,14 @@ private:
     void Detach(Component& part);
     void NoteChange(); // tells the index of its scene
     LentList<Object>& Siblings() const;
-    void CountFollowers(int more, int morePlaced);
+
+    struct Followers { // how many components mirror their object's pose elsewhere
+        int Placed = 0, Loose = 0; // those with OnPlaced; those of them that no body carries
+        int All = 0;
+    };
+
+    static Followers FollowersOf(const ComponentKind& kind);
+    void CountFollowers(const Followers& some, int sign);
 
     void Refresh() const {
         if (_isStale) Renew();
@@ -135,7 +142,7 @@ private:
 
     void Renew() const;
     void MarkMoved();
-    void TellPlaced(uint8_t what, const Component* except = nullptr);
+    void TellPlaced(uint8_t what, const Component* mover = nullptr);
     void TellRegrouped(const Component* except = nullptr);
     void ForgetPlans(); // drops cached clone plans after the tree below has changed
     void Place(Vector3 position, Quaternion rotation, const Component* mover = nullptr);
@@ -146,7 +153,7 @@ private:
     Object* _parent = nullptr;
     LentList<Object> _children;
     LentList<Component> _components;
-    int _placedFollowers = 0; // components here and below with OnPlaced
+    Followers _followers; // here and below
     // The world pose is computed on demand. While an object's is stale, so are those of all its children.
     mutable bool _isStale = true;
     bool _isActiveInTree = true;
@@ -159,7 +166,6 @@ private:
     Vector3 _localScale{1};
     bool _isActive = true;
     uint8_t _layer = 0;
-    int _followers = 0; // components here and below that mirror their object's pose elsewhere
     SceneState* _scene = nullptr; // null outside every scene
     std::string _name;
     std::unique_ptr<CopyPlan> _plan;

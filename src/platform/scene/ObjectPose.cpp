@@ -53,14 +53,15 @@ void Object::MarkMoved() {
     for (Object* child : _children.Items()) child->MarkMoved();
 }
 
-void Object::TellPlaced(uint8_t what, const Component* except) {
-    if (!_placedFollowers) return;
+void Object::TellPlaced(uint8_t what, const Component* mover) {
+    if (!(mover ? _followers.Loose : _followers.Placed)) return;
+    uint16_t relevant = mover ? HasPlaced | IsCarried : HasPlaced;
     for (size_t i = 0; _hooks & HasPlaced && i < _components.Size(); ++i) {
         Component* part = _components.Items()[i];
-        if (part->_kind->Hooks & HasPlaced && part->_hasJoined && part != except) part->OnPlaced(what);
+        if ((part->_kind->Hooks & relevant) == HasPlaced && part->_hasJoined && part != mover) part->OnPlaced(what);
     }
     if (what & (Component::Turned | Component::Scaled)) what |= Component::Moved; // turning or scaling a parent moves its children
-    for (size_t i = 0; i < _children.Size(); ++i) _children.Items()[i]->TellPlaced(what);
+    for (size_t i = 0; i < _children.Size(); ++i) _children.Items()[i]->TellPlaced(what, mover);
 }
 
 void Object::Place(Vector3 position, Quaternion rotation, const Component* mover) {

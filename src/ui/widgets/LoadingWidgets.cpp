@@ -61,8 +61,9 @@ void UINotchMargin::OnFrame() {
     Vector2 screen = Canvas::Of(*GetObject().Parent())->Size(); // its own canvas, if any, only lifts it above a dimmer
     float margin = Clamp01((screen.x / screen.y - withoutNotch) / (withNotch - withoutNotch)) * notch;
     float change = margin - std::exchange(_margin, margin);
+    if (change == 0) return;
     auto& place = Rectangle::Of(*this);
-    if (change == 0 || place.AnchorMin().x != place.AnchorMax().x) return;
+    if (place.AnchorMin().x != place.AnchorMax().x) return;
     place.SetAnchoredPosition(place.AnchoredPosition() + Vector2((1 - 2 * place.AnchorMin().x) * change, 0));
 }
 

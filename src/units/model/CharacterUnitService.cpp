@@ -79,8 +79,9 @@ void CharacterUnitService::GetAllCharactersInRangeByRole(
 }
 
 void CharacterUnitService::GetAllCharactersInRange(Vector3 position, float radius, std::vector<Character*>& buffer) const {
-    GetAllCharacters(buffer);
-    std::erase_if(buffer, [&](const Character* character) { return Distance(character->Position(), position) >= radius; });
+    buffer.clear();
+    for (const auto& [character, unit] : _characterUnits)
+        if (character && Distance(character->Position(), position) < radius) buffer.push_back(character.Get());
 }
 
 void CharacterUnitService::GetAllCharacters(std::vector<Character*>& buffer) const {
