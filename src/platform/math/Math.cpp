@@ -194,7 +194,8 @@ Matrix4 Matrix4::Inverse() const {
 
 float Curve::At(float time) const {
     if (Keys.empty()) return 0;
-    auto next = std::ranges::upper_bound(Keys, time, {}, &CurveKey::Time);
+    // Most curves have few keys. Counting them is faster than a search, whose branches would be mispredicted.
+    auto next = Keys.begin() + std::ranges::count_if(Keys, [=](const CurveKey& key) { return key.Time <= time; });
     if (next == Keys.begin()) return next->Value;
     const CurveKey& from = next[-1];
     if (next == Keys.end() || std::isinf(from.OutSlope) || std::isinf(next->InSlope)) return from.Value;

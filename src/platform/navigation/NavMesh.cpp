@@ -291,7 +291,7 @@ std::optional<NavPlace> NavMesh::Nearest(Vector3 point, float reach, const dtQue
 // A search for a goal that can't be reached visits the whole mesh, and looking for short cuts takes most of its time. So when a goal is not
 // found soon, a search without short cuts finds out where the path may end.
 PathStatus NavMesh::Search(const NavPlace& from, NavPlace& to, const dtQueryFilter& filter, std::vector<dtPolyRef>& way) {
-    constexpr int soon = 250; // polygons
+    constexpr int soon = 100; // polygons
     if (SearchStraight(from, to, filter, way)) return PathStatus::Complete;
     if (SearchWidely(from, to, filter, way, DT_FINDPATH_ANY_ANGLE, soon)) return PathStatus::Complete;
     bool isReached = SearchWidely(from, to, filter, way, 0);

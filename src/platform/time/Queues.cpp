@@ -26,8 +26,10 @@ void Lane::Begin() {
     _next.clear();
     _position = 0;
     _passed = 0;
-    // Routines that wait frame by frame are already in order.
-    if (!std::ranges::is_sorted(_due, {}, &Place::Order)) std::ranges::sort(_due, {}, &Place::Order);
+    // Routines that wait frame by frame are already in order. Those that have just woken follow them.
+    auto woken = std::ranges::is_sorted_until(_due, {}, &Place::Order);
+    std::ranges::sort(woken, _due.end(), {}, &Place::Order);
+    std::ranges::inplace_merge(_due, woken, {}, &Place::Order);
 }
 
 Place* Lane::Take() {
