@@ -286,7 +286,11 @@ std::unique_ptr<DrawnMesh> Stage::Enter(MeshRenderer& renderer) {
 
 void Stage::Leave(std::unique_ptr<DrawnMesh> leaving) {
     DrawnMesh& drawn = *leaving;
-    if (drawn.IsTouched) std::erase(touched, &drawn);
+    if (drawn.TouchedAt >= 0) {
+        touched[size_t(drawn.TouchedAt)] = touched.back();
+        touched.back()->TouchedAt = drawn.TouchedAt;
+        touched.pop_back();
+    }
     GiveBack(drawn);
     things[drawn.Number] = things.back();
     things[drawn.Number].Drawn->Number = drawn.Number;
@@ -294,14 +298,14 @@ void Stage::Leave(std::unique_ptr<DrawnMesh> leaving) {
 }
 
 void Stage::Touch(DrawnMesh& drawn) {
-    if (drawn.IsTouched) return;
-    drawn.IsTouched = true;
+    if (drawn.TouchedAt >= 0) return;
+    drawn.TouchedAt = int(touched.size());
     touched.push_back(&drawn);
 }
 
 std::span<const Stage::Thing> Stage::Things() {
     for (DrawnMesh* drawn : touched) {
-        drawn->IsTouched = false;
+        drawn->TouchedAt = -1;
         if (drawn->HasNewLook) {
             BuildPasses(*drawn);
             drawn->HasNewLook = false;

@@ -45,7 +45,8 @@ struct DrawnMesh {
 
     MeshRenderer* Renderer;
     size_t Number; // its index in Stage::Things
-    bool IsTouched = false, HasNewLook = true, IsPlaced = false;
+    int TouchedAt = -1; // its index among those that Stage::Things will update
+    bool HasNewLook = true, IsPlaced = false;
     uint32_t Versions = 0; // the sum of the versions of its materials and overrides
     std::vector<Pass> Passes;
 };
