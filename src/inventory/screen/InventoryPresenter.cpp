@@ -284,7 +284,8 @@ Routine InventoryPresenter::AddEquippedWeaponTutorialRoutine() {
 Routine InventoryPresenter::EquipFirstWeaponRoutine(int slotIndex) {
     _infoPresenter->CloseInstantly();
     if (_state.InventoryWeapons.empty()) co_return;
-    co_await _view->EquipInventoryWeaponToPositionRoutine(slotIndex, _state.InventoryWeapons[0].StateId);
+    auto first = std::ranges::max_element(_state.InventoryWeapons, {}, InventoryUtils::GetCombatPower); // the bag shows the strongest first
+    co_await _view->EquipInventoryWeaponToPositionRoutine(slotIndex, first->StateId);
 }
 
 Routine InventoryPresenter::UpgradeEquippedWeaponTutorialRoutine() {
