@@ -2,6 +2,7 @@
 
 #include "platform/base/Log.h"
 #include "platform/math/Bounds.h"
+#include "platform/navigation/NavLinks.h"
 
 #include <DetourCommon.h>
 #include <DetourNavMeshBuilder.h>
@@ -233,10 +234,12 @@ void NavMesh::RenewTile(size_t index) {
     unsigned char* data = nullptr;
     int size = 0;
     Check(dtCreateNavMeshData(&make, &data, &size), "a tile");
+    data = MakeRoomForLinks(data, size);
     if (dtStatusFailed(_polygons->addTile(data, size, DT_TILE_FREE_DATA, 0, &_made[index]))) {
         dtFree(data);
         Check(false, "its tiles");
     }
+    LinkAllNeighbours(*_polygons, _made[index]);
 }
 
 // Interpolates between the four nearest cells, skipping those that are not ground.

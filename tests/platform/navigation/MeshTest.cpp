@@ -180,6 +180,19 @@ TEST_F(Town, ALongTurnedBarrierHasNoGaps) {
     for (float at = 10; at < 190; at += 10) EXPECT_EQ(Path({at, 0, 1}, {at, 0, 199}), PathStatus::Partial) << at;
 }
 
+TEST_F(Town, AnOpenBorderOfATileIsCrossedBesideAnyNumberOfPosts) {
+    Pave(0, 0, 48, 12);
+    Open();
+    for (float z : {1.0f, 3.0f, 5.0f, 7.0f, 9.0f, 11.0f}) Close({11, 1, z}, {0.2f, 2, 0.2f}); // beside the border at x = 12
+    Run(10);
+    for (float z : {2.0f, 4.0f, 6.0f, 8.0f, 10.0f}) {
+        EXPECT_EQ(Path({6, 0, z}, {18, 0, z}), PathStatus::Complete);
+        EXPECT_EQ(corners.size(), 2u) << z;
+        EXPECT_EQ(Path({18, 0, z}, {6, 0, z}), PathStatus::Complete);
+        EXPECT_EQ(corners.size(), 2u) << z;
+    }
+}
+
 TEST_F(Town, CarsCutOnlyWhileTheyRest) {
     Pave(0, 0, 40, 12, Roads);
     Open();
