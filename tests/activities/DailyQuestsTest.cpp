@@ -94,6 +94,11 @@ TEST(DailySwitcherTest, ARunningQuestBorrowsTheTrackingUnlessThePlayerChoseOther
     EXPECT_EQ(switcher.CurrentTrackedIndex(), 1);
     switcher.SetQuestStatus(1, QuestStatus::Standby);
     EXPECT_EQ(switcher.CurrentTrackedIndex(), 0);
+
+    switcher.SetQuestStatus(0, QuestStatus::Running);
+    switcher.EnableAutoSwitcher();
+    switcher.DisableAutoSwitcher();
+    EXPECT_EQ(switcher.CurrentTrackedIndex(), 0);
 }
 
 } // namespace

@@ -80,7 +80,6 @@ void DailyQuestService::Run(bool onLoad) {
 
 void DailyQuestService::GenerateFreshState() {
     _state->Slots = {};
-    _state->TrackedQuestIndex = -1;
     for (int index = 0; index < DailySlotCount; ++index) _state->Slots.Add({.Id = ""});
     _stash->GenerateFreshState();
 }

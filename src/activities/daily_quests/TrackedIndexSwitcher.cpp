@@ -56,8 +56,8 @@ void TrackedIndexSwitcher::TrackQuestManually(int index) {
 
 void TrackedIndexSwitcher::EnableAutoSwitcher() {
     _followed = Follow::EveryQuest;
-    _runningIndex = -1;
     _storedIndex = GetFirstAvailableQuestIndex(_storedIndex);
+    if (_runningIndex != _storedIndex) _runningIndex = -1;
 }
 
 void TrackedIndexSwitcher::DisableAutoSwitcher() { _followed = Follow::QuestLine; }

@@ -52,7 +52,7 @@ Routine LootChestService::AutoOpenRoutine(std::string chestId, int level, Vector
 void LootChestService::OnUpdate() {
     const auto* player = Services::TryGet<Player>();
     if (!DeveloperSwitch::KeyWentDown(Key::J) || !player) return;
-    StartRoutine(_rollPresenter->RollLoot("TEST_TEST", "test_placement", 0, player->Position(), player->GetObject().Forward()));
+    StartRoutine(_rollPresenter->RollLoot("TEST_TEST", "ABOBA", 0, player->Position(), player->GetObject().Forward()));
 }
 
 } // namespace Vantor

@@ -28,13 +28,14 @@ public:
         auto add = [&](VisualElement::Role role, std::string text) -> Event<std::string_view>& {
             return root->Add(std::make_shared<VisualElement>(role, std::move(text))).Submitted;
         };
-        add(Button, "Open").Subscribe(*this, [this] { _talents->OpenTalentScreen(); });
-        for (auto [skill, name] : MembersOf<PlayerSkillType>()) {
-            add(Button, Format("Preview {0}", name)).Subscribe(*this, [this, skill] {
-                StartRoutine(_talents->PreviewTalent(skill));
-                _talents->OpenTalentScreen();
-            });
-        }
+        add(Button, "Open Talent Screen").Subscribe(*this, [this] { _talents->OpenTalentScreen(); });
+        add(Field, "PreviewTalentEnum").Subscribe(*this, [this](std::string_view text) {
+            _previewed = ValueOf<PlayerSkillType>(text).value_or(_previewed);
+        });
+        add(Button, "PreviewTalent").Subscribe(*this, [this] {
+            StartRoutine(_talents->PreviewTalent(_previewed));
+            _talents->OpenTalentScreen();
+        });
         add(Field, "CountPurchased").Subscribe(*this, [this](std::string_view text) {
             _state.CountPurchased = std::max(0, TryConvert<int>(text).value_or(_state.CountPurchased));
         });
@@ -44,6 +45,7 @@ public:
 private:
     Uses<TalentsService> _talents;
     TalentsState& _state;
+    PlayerSkillType _previewed = PlayerSkillType::BatAttack;
 };
 
 void ResourceConditionHandler::Initialize() {
