@@ -96,6 +96,8 @@ TEST_F(MapTest, ABossShowsTheCapturedShareAndStaysOnTheScreen) {
         {{"oldtown", Captured}, GangType::Player}, {{"market", Available}, GangType::Razors}, {{"harbor", Locked}, GangType::Moretti}});
     EXPECT_EQ(bar.Filled(), 0.5f);
     EXPECT_EQ(All<UIMapViewBossIcon>().size(), 2u) << "a gang that shows again brings its boss back";
+    DistrictState all[] = {{"oldtown", Captured}, {"market", Captured}, {"harbor", Captured}};
+    EXPECT_EQ(UIMapView::GetCapturedShare(Table{{all[0], GangType::Player}, {all[1], GangType::Player}, {all[2], GangType::Player}}), 1);
 
     for (auto [share, isComplete] : {std::pair(0.99f, false), {0.995f, true}}) {
         View->StartRoutine(View->IncreaseIconPercentage(GangType::Razors, share));

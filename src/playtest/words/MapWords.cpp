@@ -32,7 +32,8 @@ Routine CaptureOnMap(std::string districtId) {
     auto& districts = Services::Get<DistrictService>();
     GangType gang = districts.GetDistrictGangType(districtId);
     districts.SetState(districtId, DistrictLockState::Captured);
-    co_await Services::Get<MapService>().ShowDistrictCaptured(districtId, gang, districts.GetCapturedPercentage(gang, 0));
+    float share = UIMapView::GetCapturedShare(districts.GetGangsByDistricts());
+    co_await Services::Get<MapService>().ShowDistrictCaptured(districtId, gang, share);
 }
 
 void DriveMap(const std::string& rest) {

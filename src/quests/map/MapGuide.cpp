@@ -88,7 +88,7 @@ Routine MapGuide::PresentRoutine() {
         _seen.Districts.push_back(district);
         auto& districts = Services::Get<DistrictService>();
         GangType gang = districts.GetDistrictGangType(district);
-        co_await _map->ShowDistrictCaptured(district, gang, districts.GetCapturedPercentage(gang, 0));
+        co_await _map->ShowDistrictCaptured(district, gang, UIMapView::GetCapturedShare(districts.GetGangsByDistricts()));
     }
     for (const BusinessId& business : now.Businesses) {
         if (Contains(_seen.Businesses, business)) continue;

@@ -153,6 +153,11 @@ Routine MapPresenter::ShowMapTutorial() {
 Routine MapPresenter::ShowDistrictCaptured(std::string districtId, GangType gang, float newPercentage) {
     co_await Seconds(1, TimeKind::Real);
     SetCloseAllowed(false);
+    // The map starts from the gang's color, even if it has been opened since the capture.
+    auto districtGangs = _districtService->GetGangsByDistricts();
+    for (auto& [state, owner] : districtGangs)
+        if (state.DistrictId == districtId) state.DistrictLockState = DistrictLockState::Available, owner = gang;
+    _mapView->SetMapState(districtGangs);
     co_await ShowRoutine(UIMapView::GetCaptureInitialZoom(), false);
     SetScaleVisibility(false);
     co_await Seconds(0.6f, TimeKind::Real);

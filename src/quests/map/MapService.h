@@ -42,6 +42,7 @@ public:
 
     void UnlockLastBoss() { _presenter->UnlockLastBoss(); }
 
+    // Not used in this city.
     bool TrySetCombatPower(const BusinessId& businessId, int combatPower) { return _presenter->TrySetCombatPower(businessId, combatPower); }
 
     Routine ShowMapTutorial() { return _presenter->ShowMapTutorial(); }

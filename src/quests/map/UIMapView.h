@@ -99,7 +99,9 @@ public:
     Vector2 MapCameraViewportPointToScrollNormalizedPosition(Vector2 mapCameraViewportPoint, float scale) const;
 
     // Districts and bosses. The routines run in real time.
-    void SetMapState(std::span<const std::pair<DistrictState, GangType>> districtGangs);
+    using DistrictGangs = std::span<const std::pair<DistrictState, GangType>>; // all districts of the city
+    void SetMapState(DistrictGangs districtGangs);
+    static float GetCapturedShare(DistrictGangs districtGangs); // as the bosses' bars show it: full once only one district is left
     std::span<const int> GetIndex(std::string_view districtId) const; // empty for an unknown district
     Color GetDistrictColor(GangType gang, bool locked) const;
     void SetDistrictProgress(std::string_view districtId, float share); // of the way to its capture, as dots on its label

@@ -27,10 +27,14 @@ const UIMapView::GangDistrictBinding& UIMapView::GetGangBinding(GangType gang) c
 
 Color UIMapView::GetDistrictColor(GangType gang, bool locked) const { return locked ? _lockedColor : GetGangBinding(gang).GangColor; }
 
-void UIMapView::SetMapState(std::span<const std::pair<DistrictState, GangType>> districtGangs) {
+float UIMapView::GetCapturedShare(DistrictGangs districtGangs) {
     auto captured =
         std::ranges::count(districtGangs, DistrictLockState::Captured, [](const auto& entry) { return entry.first.DistrictLockState; });
-    float share = float(captured) / std::max(float(districtGangs.size()) - 1, 1.0f);
+    return std::min(float(captured) / std::max(float(districtGangs.size()) - 1, 1.0f), 1.0f);
+}
+
+void UIMapView::SetMapState(DistrictGangs districtGangs) {
+    float share = GetCapturedShare(districtGangs);
     std::array<Color, MapMask::DistrictCountLimit> colors;
     colors.fill({0, 0, 0, 0});
     for (const auto& [state, gang] : districtGangs) {

@@ -43,7 +43,7 @@ public:
     GangType GetDistrictGangType(std::string_view districtId) const; // the original owner
     std::vector<std::pair<DistrictState, GangType>> GetGangsByDistricts() const; // all districts, in config order
     void GetUnlockedDistrictIds(std::vector<std::string>& buffer) const; // the captured ones
-    // From 0; can exceed 1, since the gang's last district is not counted.
+    // From 0; can exceed 1, since the gang's last district is not counted. Not used in this city, where the map counts all districts.
     float GetCapturedPercentage(GangType selectedGangType, int captureOffset) const;
     void GetAreaColliders(std::vector<Collider*>& buffer) const; // appends the colliders of all walls; not used in this city
 
