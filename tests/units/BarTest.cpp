@@ -60,6 +60,9 @@ TEST_F(BarTest, BarsHideWhenThereIsNothingToTell) {
     Character& person = AddUnit();
     HealthBarView& bar = Bars().CreatePlayer(person, 1);
     EXPECT_TRUE(bar.Hidden());
+    EXPECT_TRUE(bar.IsActiveSelf()); // it fades
+    Run(0.5f);
+    EXPECT_FALSE(bar.IsActiveSelf());
     Hit(person, 10);
     EXPECT_FALSE(bar.Hidden());
     EXPECT_EQ(Visibility(bar.GetObject()), 1);

@@ -160,7 +160,7 @@ HeldWeapon PlayerRangedAttackerTool::CreateAttackerAndTargeting(const WeaponSpec
         return Make<DistanceTargeting>(_player, UnitRole::Enemy, std::max(config.AttackDistance, leastDistance), obstacleCheck);
     };
     return {config.AnimationType, Make<BasicAttacker>(_player, gender, config), targeting(0, !stats.IsIgnoringWalls(spec)),
-        targeting(InCombatMinDistance, true), targeting(OutCombatMinDistance, false), config.AttackDistance};
+        targeting(InCombatMinDistance, true), targeting(OutCombatMinDistance, false)};
 }
 
 } // namespace Vantor

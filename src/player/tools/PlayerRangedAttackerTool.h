@@ -14,7 +14,6 @@ struct HeldWeapon {
     Own<ITargeting> Targeting; // of the attack
     Own<ITargeting> InCombatTargeting; // finding an enemy starts combat
     Own<ITargeting> OutCombatTargeting; // combat lasts while it finds an enemy
-    float Reach = 0; // m
 };
 
 // The player's gun. It picks its target by itself and fires while the stick is released.

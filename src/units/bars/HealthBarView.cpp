@@ -16,10 +16,7 @@ void HealthBarView::Init(float healthPercentage, bool withAutoHide, std::optiona
     if (_levelText && level) _levelText->Text = ToText(*level);
     Show(healthPercentage);
     _damage->Filled = _health->Filled;
-    if (!_isAutoHidden) return;
-    _isHidden = true;
-    SetVisibility(GetObject(), 0);
-    SetActive(false);
+    RefreshHidden();
 }
 
 void HealthBarView::UpdateHealth(const HealthChangedContext& change) {
