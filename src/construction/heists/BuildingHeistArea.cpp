@@ -9,7 +9,6 @@
 #include "player/hub/PlayerService.h"
 #include "units/character/Player.h"
 #include "world/buildings/DoorEntrance.h"
-#include "world/districts/DistrictService.h"
 #include "world/streaming/SceneRootsProvider.h"
 
 namespace Vantor {

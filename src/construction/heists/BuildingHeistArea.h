@@ -81,7 +81,7 @@ private:
     Ref<NavigationPointerView> _areaPointerView;
 };
 
-// Shows the heist areas of open districts on the minimap, and starts the guidance in the one that the player walks into.
+// Shows the heist areas on the minimap, and starts the guidance in the one that the player walks into.
 class BuildingHeistAreaPresenter final : public Owner, public IService, public IPlayStarted, public IUpdate {
 public:
     void OnPlayStarted() override;
