@@ -49,7 +49,7 @@ public:
     // Sends a hauling producer's parts to a construction. Returns false for any other producer, or if the construction has no saved record.
     bool TryConnectOrderToConstruction(
         std::string_view constructionId, std::string_view produceWorkbenchId, int requiredAmount, Vector3 constructionPosition);
-    void SetCharacterLocked(std::string_view workbenchId, bool isLocked); // only for producers of collectables; not used in this city
+    void SetCharacterLocked(std::string_view workbenchId, bool isLocked); // only for producers of collectables
     void EnableSkillBlock(std::string_view workbenchId, PlayerSkillType skillType, std::string_view key, std::string_view title);
     void DisableSkillBlock(std::string_view workbenchId); // both only for hauling producers
 

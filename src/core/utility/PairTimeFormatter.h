@@ -12,7 +12,7 @@ constexpr PairTimeFormatFlags operator|(PairTimeFormatFlags a, PairTimeFormatFla
     return static_cast<PairTimeFormatFlags>(static_cast<int>(a) | static_cast<int>(b));
 }
 
-// A time span by its two largest units: "1d 5h", "45sec". Not used in this city.
+// A time span by its two largest units: "1d 5h", "45sec".
 struct PairTimeFormatter {
     static std::string Format(TimeSpan timeSpan, PairTimeFormatFlags flags = PairTimeFormatFlags::None);
 };
