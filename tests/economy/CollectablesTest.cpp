@@ -212,10 +212,14 @@ protected:
         Controller->AddSpawnPoint(*Point);
     }
 
-    bool Take() {
+    void WatchVideo() {
         Controller->OverheadUpdate();
         RunUntil([] { return Services::Get<IRewardedVideoService>().IsVideoAvailable(); });
         Overhead->Clicked.Raise();
+    }
+
+    bool Take() {
+        WatchVideo();
         int before = Wallet(), lying = Items().ItemCount();
         return RunUntil([&] { return Wallet() > before && Items().ItemCount() < lying; }, 20);
     }
@@ -250,14 +254,20 @@ TEST_F(CollectablePoints, RefillUntilTheyAreUsedUp) {
     EXPECT_EQ(Items().ItemCount() + Ghosts(), 0);
 }
 
-TEST_F(CollectablePoints, ARewardSetInTheCooldownIsTheNextOne) {
+TEST_F(CollectablePoints, ARewardSetAfterATakeIsTheNextOne) {
+    WatchVideo();
+    ASSERT_TRUE(RunUntil([] { return Wallet() == 5; }, 20));
+    Controller->TrySetReward(*Point, Planks(100)); // while the planks still fly
+    Run(8);
+    EXPECT_EQ(Wallet(), 5);
     ASSERT_TRUE(Take());
+    EXPECT_EQ(Wallet(), 105);
     Run(2);
-    Controller->TrySetReward(*Point, Planks(100));
+    Controller->TrySetReward(*Point, Planks(200)); // in the cooldown
     Run(4);
     EXPECT_EQ(Items().ItemCount(), 1);
     ASSERT_TRUE(Take());
-    EXPECT_EQ(Wallet(), 105);
+    EXPECT_EQ(Wallet(), 305);
 }
 
 TEST_F(CollectablePoints, TheCooldownLeavesTheNeighbourAloneAndNoGhostBehind) {

@@ -43,8 +43,8 @@ Routine BotProfilePresenter::PresentProfile(std::shared_ptr<const BotProfile> pr
     UICharacterCamera& camera = UISystem::GetCharacterCamera();
     profile->Dress(Services::Get<CharacterSkinService>().CreateUICharacterSkin(nullptr, profile->SkinSpec.Gender, camera));
     camera.SetActive(true);
-    _isCloseClicked = false;
     co_await view.ShowRoutine(CreateModel(*profile), camera);
+    _isCloseClicked = false;
     co_await Until([this] { return _isCloseClicked; });
     co_await view.HideRoutine();
     camera.SetActive(false);

@@ -15,6 +15,7 @@
 #include "ui/root/UISystem.h"
 #include "units/character/Player.h"
 
+#include <algorithm>
 #include <limits>
 
 namespace Vantor {
@@ -28,8 +29,8 @@ RepeatedCollectablesController::RepeatedCollectablesController(Player& player)
     _overhead->Clicked.Subscribe(*this, &RepeatedCollectablesController::OnClick);
 }
 
-const CollectableRewardItem* RepeatedCollectablesController::Offer::LyingItem() const {
-    return FindBy(RewardItems, true, [](const CollectableRewardItem& item) { return bool(item.Item); });
+bool RepeatedCollectablesController::Offer::IsLaid() const {
+    return std::ranges::any_of(RewardItems, [](const CollectableRewardItem& item) { return bool(item.Item); });
 }
 
 bool RepeatedCollectablesController::CanSpawn(const CollectableSpawnPoint& point) const {
@@ -69,15 +70,15 @@ void RepeatedCollectablesController::LayReward(Offer& offer, const Reward& rewar
 Routine RepeatedCollectablesController::RepeatedRoutine(std::string id) {
     Offer& offer = _offers.Get(id);
     while (CanSpawn(*offer.SpawnPoint)) {
-        if (!offer.LyingItem()) LayReward(offer, offer.SpawnPoint->Reward()); // a quest may have set another reward during the cooldown
+        if (!offer.IsLaid()) LayReward(offer, offer.SpawnPoint->Reward()); // a quest may have laid another reward meanwhile
         co_await WaitUntilAdWatched(id);
 
         for (CollectableRewardItem& item : offer.RewardItems)
             if (item.Item) item.Credit = CollectablesService::TryCredit(item.Reward);
         _collectablesState.IncrementCollectionCount(id);
         if (_activeOverheadId == id) _overhead->HideTimerAndMain();
-        while (const CollectableRewardItem* item = offer.LyingItem())
-            co_await _collectablesService->ManualFlightCollectRoutine(*item, 0, false);
+        std::vector<CollectableRewardItem> taken = offer.RewardItems; // a quest may lay the next reward before these have arrived
+        for (const CollectableRewardItem& item : taken) co_await _collectablesService->ManualFlightCollectRoutine(item, 0, false);
 
         if (CanSpawn(*offer.SpawnPoint)) co_await TimerRoutine(id);
         _interactionTracker.RemoveTracking(id);

@@ -41,7 +41,7 @@ private:
         Ref<Object> Ghost; // during the cooldown
         RoutineHandle Cycle;
 
-        const CollectableRewardItem* LyingItem() const;
+        bool IsLaid() const;
     };
 
     Routine RepeatedRoutine(std::string id);
