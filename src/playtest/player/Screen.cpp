@@ -3,7 +3,6 @@
 #include "activities/street_robbery/RobberyItem.h"
 #include "bandits/battle_areas/BattleArea.h"
 #include "city_life/bots/BotStatusBar.h"
-#include "city_life/bots/BotVisualizer.h"
 #include "city_life/passengers/CaptiveTies.h"
 #include "inventory/grid/UIItem.h"
 #include "navigation/guidance/NavigationArrowPresenter.h"
@@ -108,12 +107,12 @@ bool ShowsRivals() {
 }
 
 std::optional<Vector2> FindRivalOnFoot() {
-    constexpr float middle = 0.35f, heart = 1.3f, reach = 9; // share of the screen to each side; m; m
+    constexpr float middle = 0.35f; // share of the screen to each side
     std::optional<Vector3> nearest;
     for (const BotStatusBar* bar : Scenes::FindAll<BotStatusBar>(Inactive::Skip)) {
-        const auto* rival = bar->GetObject().FindUp<BotCharacter>(Inactive::Skip);
-        if (!rival || Distance(rival->Position(), ThePlayer().Position()) > reach) continue;
-        Vector3 place = UISystem::WorldToViewportPoint(rival->Position() + WorldUp * heart);
+        const Object* mark = bar->GetObject().FindChild("infoMarkRoot"); // what invites a tap
+        if (!mark->IsActiveInTree()) continue;
+        Vector3 place = UISystem::WorldToViewportPoint(mark->Position());
         if (place.z <= 0 || std::abs(place.x - 0.5f) > middle || std::abs(place.y - 0.5f) > middle) continue;
         if (!nearest || place.z < nearest->z) nearest = place;
     }

@@ -25,7 +25,7 @@ std::optional<Goal> NearestChest(Vector3 player, float reach); // of a fight tha
 std::optional<Goal> NearestCashBox(Vector3 player, float reach); // the marked spot before one that holds dollars
 
 bool ShowsRivals(); // name plates over cars
-std::optional<Vector2> FindRivalOnFoot(); // one near enough to be tapped, in pixels
+std::optional<Vector2> FindRivalOnFoot(); // the mark over one that can be tapped, in pixels
 std::optional<Pose> RaceFinish(); // once the countdown is over
 Control* PointedControl(); // the one that a tutorial's hand points at
 Control* FindControl(std::string_view path); // one that a finger could tap now: "shop_view/closeButton"
