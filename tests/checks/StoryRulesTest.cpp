@@ -24,6 +24,7 @@ TEST_F(StoryRules, FindStepsThatWouldHangAQuest) {
         {"SetPlayerCloth {ClothToGive: [{ClothId: toga}]}", "no cloth"},
         {"SprayGraffiti {TargetIds: [wall_gone]}", "names wall_gone"},
         {"PhoneCall", "needs a text"},
+        {"PhoneCall {PhoneTexts: [ONE, TWO]}", "plays only its first text"},
         {"UnlockBuilding house_bo, UnlockBuilding house_bo", "unlocks house_bo a second time"},
         {"UnlockDistrict {BusinessIdValues: [bakery, bakery]}", "unlocks bakery a second time"},
         {speaks + ", " + speaks, "earlier text hidden first"},

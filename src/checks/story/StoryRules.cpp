@@ -276,7 +276,10 @@ void StoryChecker::CheckScreen(const Step& step) {
     };
     if (auto* config = step.As<QuestNpcShowTextConfig>()) speak(config->PointId, config->IsShowing);
     if (auto* config = step.As<ShowCharacterWithTextConfig>()) speak({}, config->IsActive); // there is one such character
-    if (auto* config = step.As<PhoneCallConfig>()) Need(!config->PhoneTexts.empty(), "needs a text");
+    if (auto* config = step.As<PhoneCallConfig>()) {
+        Need(!config->PhoneTexts.empty(), "needs a text");
+        Need(config->PhoneTexts.size() <= 1, "plays only its first text");
+    }
 
     if (auto* config = step.As<WaitHealthForBattleAreaCompletionConfig>()) _quest.IsScreenBlack |= config->NeedShowBlackScreenInEnd;
     if (auto* config = step.As<PlayTimelineCinematicConfig>()) {
