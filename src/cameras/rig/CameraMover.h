@@ -96,7 +96,8 @@ public:
 
     void ForceInstantCombat() { _playerFollower->ForceInstantCombat(); }
 
-    void FollowProjectile(Projectile& projectile); // both are ignored unless the camera follows the player on foot
+    // Not used in this city. Both are ignored unless the camera follows the player on foot.
+    void FollowProjectile(Projectile& projectile);
     void UnfollowProjectile();
 
     void SetZoomProgress(float progress) { _playerFollower->SetZoomProgressClamped(progress); } // 0 to 1

@@ -133,13 +133,13 @@ float CameraPlayerFollower::GetClassicCameraSlowness() const {
 void CameraPlayerFollower::OrthoMovementUpdate(float share, float deltaTime) {
     const Body* body = _target->PhysicsBody();
     if (IsBlendingIn() || !body) return;
-    ModifyOrthoMovement(Flat(body->Velocity()), deltaTime);
+    ModifyOrthoMovement(body->Velocity(), deltaTime);
     _orthoShift = MoveTransform().Right() * (share * 0.5f * _orthoMovement * _config.SideShiftPower);
 }
 
 void CameraPlayerFollower::ModifyOrthoMovement(Vector3 velocity, float deltaTime) {
     constexpr float standing = 0.5f; // m/s
-    if (velocity.Length() < standing) {
+    if (Flat(velocity).Length() < standing) {
         _orthoMovement *= 0.99f;
         return;
     }

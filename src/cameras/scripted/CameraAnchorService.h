@@ -37,7 +37,7 @@ public:
     Routine MagnifierLookRoutine(std::string id, std::string overheadTag = {}); // overhead widgets with that tag show during the look
     Routine MagnifierLookRoutine(Vector3 position, std::string overheadTag = {}); // not used in this city
 
-    void ForceInstantCombat();
+    void ForceInstantCombat(); // not used in this city
 
     bool CanStartMagnifierLook() const; // the player is alive
     Pose GetAnchorPlacement(std::string_view id) const; // throws KeyNotFound for an unknown id

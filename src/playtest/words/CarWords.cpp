@@ -298,6 +298,7 @@ Routine CallCars(float count) {
             faults += Format("\n  the car stands in {0}, at {1}, the player at {2}", GetPath(*solid), PlaceText(place), PlaceText(feet));
         if (co_await UntilWithin(10, IsPlayerInCar)) {
             Services::Get<CharacterTransportService>().ExitInstant(ThePlayer());
+            co_await NextFrame(); // RideWatch looks where the player got out
             continue;
         }
         ++blocked;

@@ -68,7 +68,7 @@ public:
     void SetWheelFxEnabled(Car& car, bool isEnabled);
     void Honk(Car& car);
     void StartEngine(Car& car);
-    void SetMaxReferenceSpeed(Car& car, float speed);
+    void SetMaxReferenceSpeed(Car& car, float speed); // not used in this city
 
     // Seating and flags
     bool IsAvailableToSeat(const Car& car) const;
