@@ -29,7 +29,7 @@
 
 namespace Vantor {
 
-static std::optional<Screen::Goal> lastCashBoxSeen; // a person remembers it, also after a pause
+static std::optional<Screen::Goal> lastCashBoxSeen, lastFightSeen; // a person remembers them, also after a pause
 
 static bool IsAtCarDoor() { return Services::Get<CharacterTransportService>().IsTransitioning(ThePlayer()); }
 
@@ -66,6 +66,7 @@ Routine TestPlayer::ActOnce() {
     if (Character* bandit = NearestBandit(BanditsIn::EnteredArea)) {
         if (Control* gun = ChooseGun()) return Tap(gun);
         _doing = "fighting " + bandit->GetObject().Name();
+        lastFightSeen = Screen::Goal{ThePlayer().Position()};
         return _fighter.Fight(bandit);
     }
     if (Control* jobs = Screen::FindControl("daily_button/button");
@@ -172,6 +173,7 @@ Routine TestPlayer::TakeStrongestGun() {
 Routine TestPlayer::UpgradeGun() {
     constexpr int mostUpgrades = 5; // at once, by an upgrading player
     constexpr double pause = 12; // s; the row still names the task for a moment after it is done
+    constexpr double saving = 60; // s until the next look, when no upgrade can be paid
     std::vector<std::string> slots{"gunSlot1", "gunSlot2", "gunSlot3"};
     if (_isPerson) std::ranges::rotate(slots, slots.begin() + GameRandom().Below(int(slots.size())));
     if (_isUpgrading) {
@@ -179,7 +181,10 @@ Routine TestPlayer::UpgradeGun() {
         slots = {SlotInHand()};
     }
     auto slot = std::ranges::find_if(slots, [](const std::string& name) { return Screen::ShowsPicture(name + "/upgradeArrow"); });
-    if (slot == slots.end()) co_return;
+    if (slot == slots.end()) {
+        _nextUpgrade = Clock::RealTime() + saving;
+        co_return;
+    }
     std::vector<std::string> buttons{*slot + "/selectButton", "infoButton"};
     buttons.resize(buttons.size() + (_isUpgrading ? mostUpgrades : 1), "weapon_info_view/upgradeButton");
     for (const std::string& button : buttons) {
@@ -236,6 +241,7 @@ std::optional<Screen::Goal> TestPlayer::ChooseGoal() {
     if (!goal) goal = Screen::NearestChest(here, inSight);
     if (auto box = Screen::NearestCashBox(here, closeBy)) lastCashBoxSeen = box;
     if (!goal && Screen::Shows("CASH BOXES")) goal = lastCashBoxSeen;
+    if (!goal && Clock::RealTime() < _nextUpgrade && Screen::Shows("UPGRADE A GUN")) goal = lastFightSeen; // its gang has blueprints
     if (goal) {
         _lastGuided = Clock::RealTime();
         return _lastGoal = goal;
