@@ -9,6 +9,7 @@
 #include "story/QuestConfig.h"
 #include "world/levels/AppScenes.h"
 #include "world/levels/CityLoadService.h"
+#include "world/levels/LoadingViewService.h"
 
 #include <algorithm>
 
@@ -147,6 +148,10 @@ static Task<CloudManualResolveResult> CloudManualResolveProcess(
 
 // The game that was not chosen is kept beside the saved one. If that fails, nothing is replaced.
 Task<TaskResult> CloudService::ManualResolve(LoadSaveResult loaded, Ref<UICloudResolveView> view, bool isBoot, CancellationToken token) {
+    // The black screen would cover the choice, and the pause would stop its fade for good.
+    auto* covers = Services::TryGet<LoadingViewService>();
+    while (!isBoot && covers && covers->IsBlackScreenActive()) co_await TaskAfter(0.1f, TimeKind::Real, token);
+
     std::shared_ptr<GameState> game = _gameStateService->HoldState();
     CloudResolveModel model{.LocalSave = SummaryOf(*game), .CloudSave = SummaryOf(*loaded.GameState)};
     bool isCloudChosen = co_await CloudManualResolveProcess(view, model, token) == CloudManualResolveResult::CloudSaveChosen;
