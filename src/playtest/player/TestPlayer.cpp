@@ -7,6 +7,7 @@
 #include "hud/transport/TransportButtons.h"
 #include "platform/base/Random.h"
 #include "platform/device/Input.h"
+#include "platform/device/Window.h"
 #include "platform/time/Clock.h"
 #include "player/farming/PlayerFarmerTool.h"
 #include "player/hub/PlayerService.h"
@@ -196,6 +197,12 @@ Routine TestPlayer::UpgradeGun() {
 
 // The cheapest piece that the player does not own yet.
 Routine TestPlayer::BuyClothes() {
+    // The list opens where it was left, which may be its end.
+    for (int i = 0; i < 2 && !Screen::FindControl("trousers_sea/focusButton"); ++i) {
+        Vector2 screen = Window::Current().PixelSize();
+        co_await DragFinger(screen * Vector2(0.8f, 0.85f), screen * Vector2(0.8f, 0.1f));
+        co_await Rest(1);
+    }
     for (const char* cloth : {"trousers_sea", "coat_sea"}) {
         co_await Tap(Screen::FindControl(Format("{0}/focusButton", cloth)));
         if (Control* buy = Screen::FindControl(Format("{0}/purchaseButton", cloth))) co_return co_await Tap(buy);
