@@ -75,7 +75,7 @@ void AutoRunToCarState::FixedUpdate(float delta) {
 }
 
 void AutoRunToCarState::OnWay(float distance, float delta) {
-    Car* car = distance < 3 * Context.NearEnterDistance ? Services::Get<PlayerService>().CarEntererComponent().CurrentCar.Get() : nullptr;
+    Car* car = distance < 3 * Context.NearEnterDistance ? Services::Get<PlayerService>().TryGetTransportAutoRunTarget() : nullptr;
     if (car) Services::Get<TransportService>().ForceStop(*car);
     LeaveByStick(delta);
 }

@@ -35,6 +35,7 @@ struct TransportContext {
     Own<CarColorUpdater> ColorUpdater;
     Own<CarSplineTracker> SplineTracker; // only for cars on a lane
 
+    int Brakes = 0; // forced stops that still run
     bool IsProhibited = false, IsSoftStop = false; // set and read by the traffic AI
     bool IsDelivery = false, IsTheftCompleted = false;
     bool IsAvailableToSeat = true; // quests and activities may forbid it

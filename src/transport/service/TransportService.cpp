@@ -122,9 +122,10 @@ void TransportService::ForceStopWihReleaseControls(Car& car, Function<void()> on
 Routine TransportService::BrakeRoutine(Ref<Car> car, bool givesControlsBack, Function<void()> onStop, Function<void()> onFail) {
     constexpr float waitTime = 1, stoppedSpeed = 0.1f;
     SetControlsReleased(*car, true);
+    ++GetContext(*car).Brakes;
     double deadline = Clock::LevelTime() + waitTime;
     co_await Until([&] { return GetForwardSpeed(*car) <= stoppedSpeed || Clock::LevelTime() > deadline; });
-    if (givesControlsBack) SetControlsReleased(*car, false);
+    if (--GetContext(*car).Brakes == 0 && givesControlsBack) SetControlsReleased(*car, false); // or an earlier stop would end a later one
     if (const auto& report = Clock::LevelTime() > deadline ? onFail : onStop) report();
 }
 
