@@ -52,8 +52,10 @@ Own<IPlayerMovementState> ClimbHandler::TryGetState() const {
     std::optional<Hit> hit = ClimbRaycast(LowRaycastHeight);
     if (!hit) return nullptr;
     const Collider& collider = *hit->What;
-    if (auto* ladder = collider.GetObject().Find<Ladder>())
-        return ladder->CanClimb(_movement.View().GetObject(), *hit) ? Make<ClimbLadderState>(_movement, *ladder) : nullptr;
+    if (auto* ladder = collider.GetObject().Find<Ladder>()) {
+        bool isClimbed = ladder->CanClimb(_movement.View().GetObject(), *hit) && !ClimbLadderState::IsLeftAtFoot(*ladder, _feet.Position.y);
+        return isClimbed ? Make<ClimbLadderState>(_movement, *ladder) : nullptr; // or the player would take it and let it go in turns
+    }
     std::optional<Box> box = collider.LocalBox();
     if (!box) return nullptr;
 

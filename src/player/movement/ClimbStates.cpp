@@ -100,9 +100,14 @@ void ClimbLadderState::Enter() {
     }
 }
 
+bool ClimbLadderState::IsLeftAtFoot(const Ladder& ladder, float height) {
+    constexpr float foot = 0.01f; // share of the ladder's height
+    return ladder.InverseLerp(height) < foot && Services::Get<RawInput>().StickMovement().y < 0;
+}
+
 // Up on the screen is up the ladder, wherever the camera stands.
 void ClimbLadderState::FixedUpdate(float delta) {
-    constexpr float foot = 0.01f, top = 0.99f; // shares of the ladder's height
+    constexpr float top = 0.99f; // share of the ladder's height
     constexpr float gain = 4; // gain in descent speed per second
     if (_isLeaving || (IsSliding() && !_ladder->IsBottomEnter())) return;
     const auto& input = Services::Get<RawInput>();
@@ -115,7 +120,7 @@ void ClimbLadderState::FixedUpdate(float delta) {
         Animator.SetClimbLadderValue(1);
         Animator.SetClimbLadderUpSpeed(1);
     } else if (way < 0) {
-        if (place < foot) return Movement.ToRun();
+        if (IsLeftAtFoot(*_ladder, PlayerBody.Position().y)) return Movement.ToRun();
         _downSpeed += gain * delta;
         _goDown = true;
         Animator.SetClimbLadderValue(-1);

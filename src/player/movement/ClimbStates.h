@@ -87,6 +87,8 @@ public:
     void FixedUpdate(float delta) override;
     void Exit() override;
 
+    static bool IsLeftAtFoot(const Ladder& ladder, float height); // true while the stick points down there
+
     Vector3 GetForward() const { return _ladder->GetForward(); }
 
 private:
