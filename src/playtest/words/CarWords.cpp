@@ -220,6 +220,7 @@ RoutineOf<bool> GetsAway(Vector3 street) {
 // "getouts COUNT" parks the player's car in tight places and gets out there, by the button or as from a burning car. It fails if the
 // player can't walk to the street from there; RideWatch sees one who stands in a wall.
 Routine GetOuts(float count) {
+    constexpr float besideDoor = 0.5f; // m
     Ref<Car> car = PlayersCar();
     std::string faults;
     int shutIn = 0, done = 0;
@@ -227,8 +228,12 @@ Routine GetOuts(float count) {
         Vector3 anywhere(GameRandom().Between(-100, 110), 0, GameRandom().Between(-85, 100));
         std::optional<Vector3> street = Navigation::Nearest(anywhere, 50, {NavMeshAreaMasks::Roads});
         if (!street) continue;
+        Services::Get<DungeonService>().SetCooldown(); // shuts the vault, which would swallow the player
         PutCar(*car, {*street});
-        if (!IsPlayerInCar()) co_await GetInto(car);
+        if (!IsPlayerInCar()) {
+            if (!Navigation::Nearest(car->Doors().GetDoor(false).EnterPoint->Position(), besideDoor)) continue; // a wall or a rack is there
+            co_await GetInto(car);
+        }
         co_await Seconds(1);
         co_await Until([] { return !Services::Get<LevelStreamingService>().IsLoading(); }); // a car does not leap into a sleeping part
         std::optional<Pose> place = FindTightPlace(*car, *street);
