@@ -29,25 +29,25 @@ class StoryMeter final : public IFrameMeter {
 public:
     void Resume() override {
         if (_seconds == 0) _start = ProcessorSeconds();
-        _allocated -= MemoryTaken();
+        _growth -= MemoryTaken();
         _seconds -= Seconds();
     }
 
     void Pause() override {
         _seconds += Seconds();
-        _allocated += MemoryTaken();
+        _growth += MemoryTaken();
     }
 
     void EndFrame(FrameKind kind) override {
         // Another program may have interrupted the frame. The processor's time leaves that out, though not the test player's turns.
         double seconds = std::min(std::exchange(_seconds, 0), ProcessorSeconds() - _start);
-        bool hasAllocated = std::exchange(_allocated, 0) > 0;
+        bool hasGrown = std::exchange(_growth, 0) > 0;
         if (kind == FrameKind::Loading) return;
         if (_frames.size() % FramesOfASample == 0) TakeSample();
         _frames.push_back(seconds * 1e6);
         _spawning += kind == FrameKind::Spawning;
         _reporting += kind == FrameKind::Reporting;
-        _steadyAllocating += kind == FrameKind::Steady && hasAllocated;
+        _steadyAllocating += kind == FrameKind::Steady && hasGrown;
     }
 
     void Report(benchmark::State& state) const {
@@ -100,7 +100,7 @@ private:
     std::vector<double> _frames; // microseconds
     std::vector<Sample> _samples;
     double _seconds = 0, _start = 0;
-    ptrdiff_t _allocated = 0;
+    ptrdiff_t _growth = 0;
     int _spawning = 0, _reporting = 0, _steadyAllocating = 0;
 };
 

@@ -245,6 +245,15 @@ TEST_F(Driving, ForcedStopsReportAndHandTheControlsBack) {
     Run(1.2f);
     EXPECT_EQ(log, "stop fail ");
 
+    car.SetVelocity(car.Forward() * 60);
+    stop();
+    Run(0.5f);
+    stop();
+    Run(0.6f);
+    float speed = SpeedOf(car);
+    Run(0.3f);
+    EXPECT_LT(SpeedOf(car), speed - 1) << "the end of the first stop does not end the second one";
+
     Car& removed = Spawn();
     removed.SetVelocity(removed.Forward() * 60);
     Run(0.1f);

@@ -284,7 +284,8 @@ Routine InventoryPresenter::AddEquippedWeaponTutorialRoutine() {
 Routine InventoryPresenter::EquipFirstWeaponRoutine(int slotIndex) {
     _infoPresenter->CloseInstantly();
     if (_state.InventoryWeapons.empty()) co_return;
-    auto first = std::ranges::max_element(_state.InventoryWeapons, {}, InventoryUtils::GetCombatPower); // the bag shows the strongest first
+    auto rank = [](const WeaponSlotState& slot) { return std::pair(InventoryUtils::GetCombatPower(slot), slot.Specification.Rarity); };
+    auto first = std::ranges::max_element(_state.InventoryWeapons, {}, rank); // the bag shows this one first
     co_await _view->EquipInventoryWeaponToPositionRoutine(slotIndex, first->StateId);
 }
 

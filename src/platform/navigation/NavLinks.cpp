@@ -40,8 +40,8 @@ struct Share {
     float From, To;
 };
 
-// The part of an edge beside which another one lies, no farther above or below than people climb.
-std::optional<Share> SharedPart(const Edge& edge, const Edge& other, float climb) {
+// The part of an edge beside which another one lies, no farther above or below than that.
+std::optional<Share> SharedPart(const Edge& edge, const Edge& other, float reach) {
     constexpr float least = 0.02f; // m: less is rounding
     int along = edge.Along;
     float start = edge.From[along], length = edge.To[along] - start, otherLength = other.To[along] - other.From[along];
@@ -52,7 +52,7 @@ std::optional<Share> SharedPart(const Edge& edge, const Edge& other, float climb
     float middle = (first + last) / 2;
     float height = std::lerp(edge.From[1], edge.To[1], (middle - start) / length);
     float otherHeight = std::lerp(other.From[1], other.To[1], (middle - other.From[along]) / otherLength);
-    if (std::abs(height - otherHeight) > climb) return {};
+    if (std::abs(height - otherHeight) > reach) return {};
     auto [from, to] = std::minmax((first - start) / length, (last - start) / length);
     return Share{from, to};
 }
@@ -95,7 +95,7 @@ private:
                 for (int other = 0; other < beyond->polys[i].vertCount; ++other) {
                     if (!LeadsTo(beyond->polys[i], other, _way.Opposite())) continue;
                     Edge there = EdgeOf(*beyond, beyond->polys[i], other, _way.Side);
-                    std::optional<Share> shared = SharedPart(edge, there, beyond->header->walkableClimb);
+                    std::optional<Share> shared = SharedPart(edge, there, 2 * beyond->header->walkableClimb);
                     dtPolyRef reference = _mesh.getPolyRefBase(beyond) | dtPolyRef(i);
                     if (shared && !CountLinks(polygon, index, reference)) Add(polygon, index, reference, *shared);
                 }

@@ -76,7 +76,8 @@ void AutoRunToCarState::FixedUpdate(float delta) {
 
 void AutoRunToCarState::OnWay(float distance, float delta) {
     Car* car = distance < 3 * Context.NearEnterDistance ? Services::Get<PlayerService>().TryGetTransportAutoRunTarget() : nullptr;
-    if (car) Services::Get<TransportService>().ForceStop(*car);
+    auto& transport = Services::Get<TransportService>();
+    if (transport.IsValid(car)) transport.ForceStop(*car);
     LeaveByStick(delta);
 }
 
