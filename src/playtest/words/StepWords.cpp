@@ -65,6 +65,7 @@ static Routine PlaySteps(const SegmentConfigs* configs) {
         while ((scriptedStepStatus = step->GetStatus()) < QuestStatus::Completed) co_await NextFrame();
         step->Stop();
         if (scriptedStepStatus == QuestStatus::Failed) break;
+        SegmentCompleted().Raise(*step);
         data.TryGetData(*step);
     }
     co_await Until([] { return false; }); // what the steps have left running needs them and their layer
