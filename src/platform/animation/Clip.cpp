@@ -158,7 +158,7 @@ private:
         if (value.Numbers.size() > 3) return Report(value, Format("{0} has three numbers at most", value.Name));
         const Skeleton::Leg& bones = _motion.Body->Legs()[size_t(leg)];
         for (int bone : {bones.Hip, bones.Knee, bones.Foot}) _motion.Body->MarkMoved(bone);
-        bool isOnGround = NumberIn(value, 1) <= 0;
+        bool isOnGround = NumberIn(value, 1) == 0; // below it are a swimmer's feet
         for (int i = 0; i < 3; ++i)
             AddNumber(_motion.Body->NumberOf(leg, Skeleton::LegNumber(i)), time, NumberIn(value, i), isOnGround && i == Skeleton::Ahead);
         AddNumber(_motion.Body->NumberOf(leg, Skeleton::Placed), time, 1);

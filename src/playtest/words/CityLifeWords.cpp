@@ -241,7 +241,7 @@ Routine Dress() {
     PutPlayer({-40, 11});
     co_await Seconds(2);
     if (!IsNear({-40, 11})) co_return;
-    co_await GoTo({-34, 12});
+    co_await GoTo({-34.3f, 13});
     co_await Seconds(2, TimeKind::Real);
     for (const auto& cloth : clothes) {
         if (!isWanted(cloth)) continue;
