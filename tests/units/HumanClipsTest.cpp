@@ -120,3 +120,24 @@ TEST_F(HumanClipsTest, TheLadderIsClimbedByTheStick) {
     climb(0);
     EXPECT_TRUE(animator.IsInState(0, "Running"));
 }
+
+TEST_F(HumanClipsTest, LegsDoNotWhirlWhereSwimmingBeginsAndEnds) {
+    for (float pace : {0.0f, 1.0f}) {
+        Object& person = Clone(Content::Get<Object>("human"));
+        person.Add<Camera>().BendsWorld = true; // bodies that no camera sees take a new pose more rarely
+        auto& animator = person.Get<Animator>();
+        Object& leg = *person.FindChild("rootBone/hips/legLeft");
+        float fastest = 0; // degrees a frame
+        for (const char* next : {"Swim", "Run", "Swim", "Fall", "Swim"}) {
+            animator.SetFloat(ParameterOf("Swim value"), pace);
+            animator.SetTrigger(ParameterOf(next));
+            for (int i = 0; i < 40; ++i) {
+                Quaternion before = leg.LocalRotation();
+                App::RunFrame();
+                fastest = std::max(fastest, Angle(before, leg.LocalRotation()));
+            }
+        }
+        EXPECT_LT(fastest, 20) << pace;
+        person.DestroyNow();
+    }
+}
