@@ -27,7 +27,8 @@ std::shared_ptr<Mesh> ShadedGround(bool isRing) {
         for (int x = 0; x < Lines; ++x) {
             auto place = [&](int i) { return std::clamp((float(i) - 1) / float(inner), 0.0f, 1.0f) - 0.5f; };
             auto offset = [&](int i) {
-                float below = isRing ? 0.015f : 0; // more than a quarter of a thin wall would fold the ring, even with the shops' wide fade
+                // Of the fade's width: 7 cm at a shop. Where that is more than a quarter of a wall's thickness, the ring's cells overlap.
+                float below = isRing ? 0.015f : 0;
                 return i == 0 ? -1.0f : i == 1 ? below : i == Lines - 2 ? -below : i == Lines - 1 ? 1.0f : 0.0f;
             };
             mesh->Vertices.push_back({place(x), 0, place(z)});
