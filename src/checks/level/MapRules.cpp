@@ -27,6 +27,7 @@
 #include "quests/map/MapIconSpecificationFactory.h"
 #include "quests/world/QuestNpcSpawnPoint.h"
 #include "quests/world/QuestTransportSpawnPoint.h"
+#include "transport/spawning/TrafficTransportSpawnPoint.h"
 #include "units/widgets/AreaWithOverhead.h"
 #include "vehicles/drive/WheelFxVisualiser.h"
 #include "world/buildings/AreaChecker.h"
@@ -76,8 +77,14 @@ void CheckRoom(const CheckedLevel& level) {
     constexpr float aroundChests = 2; // metres
     for (const auto* chest : level.All<SingleUnlockLootChestSpawnPoint>())
         level.Need(!level.FindSolidNear(chest->GetObject().Position(), aroundChests), *chest, KindAndPlace(*chest) + " needs 2 m of room");
-    for (const TaxiTargetPoint* target : level.All<TaxiTargetPoint>())
-        level.Need(level.HasRoomToGetOut(target->GetObject().GetPose()), *target, KindAndPlace(*target) + " needs 7 m free to its right");
+    constexpr float carsApart = 4; // metres
+    std::vector<TrafficTransportSpawnPoint*> cars = level.All<TrafficTransportSpawnPoint>();
+    for (const TaxiTargetPoint* target : level.All<TaxiTargetPoint>()) {
+        Pose place = target->GetObject().GetPose();
+        level.Need(level.HasRoomToGetOut(place), *target, KindAndPlace(*target) + " needs 7 m free to its right");
+        auto isTaken = [&](const auto* car) { return Distance(car->GetObject().Position(), place.Position) < carsApart; };
+        level.Need(std::ranges::none_of(cars, isTaken), *target, KindAndPlace(*target) + " is where another car stands");
+    }
 }
 
 template <class... T> void CheckWalkable(const CheckedLevel& level) {
