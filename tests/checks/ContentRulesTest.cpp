@@ -156,7 +156,8 @@ TEST_F(ContentRules, FindSlipsInTheCity) {
         Placed("{at: [-18, 0, 50], box: 2}", "at -18, 50 stands on a border"),
         Placed("{name: post, at: [-82, 0, 30], box: 0.6}", "post stands within 1.5 m of lane_north"),
         Placed("{at: [-95, 0, 90], TaxiTargetPoint: {passengerFinalPoint: .}} {at: [-90, 0, 90], box: 1}", "at -95, 90 needs 7 m free"),
-        Placed("{at: [-95, 0, 90], TaxiTargetPoint: {passengerFinalPoint: .}} {at: [-95, 0, 87], TrafficTransportSpawnPoint: {config: parked_car}}",
+        Placed("{at: [-95, 0, 90], TaxiTargetPoint: {passengerFinalPoint: .}} {at: [-95, 0, 87], TrafficTransportSpawnPoint: {config: "
+               "parked_car}}",
             "at -95, 90 is where another car stands"),
         Placed("{at: [-90, 0, 91], SingleUnlockLootChestSpawnPoint: {id: slip, chestId: chest_street}}", "at -90, 91 needs 2 m of room"),
         Placed("{at: [-44, 0, 30], TaxiPassengerPoint: {}}", "at -44, 30 cannot be reached on foot"),
