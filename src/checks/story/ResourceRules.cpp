@@ -25,7 +25,7 @@ namespace Vantor {
 // What breaking the node is sure to give, in the poorest balance set.
 static int SureYield(const FarmSpawnPoint& node, ResourceType type) {
     const FarmItemConfig& config = node.Config();
-    if (node.ManualSpawn() || config.PickRandom || config.HealthAndDropConfigs.empty()) return 0;
+    if (config.PickRandom || config.HealthAndDropConfigs.empty()) return 0;
     int amount = 0;
     for (const Reward& reward : config.Rewards) amount += reward.IsResource() && reward.ResourceType == type ? reward.Amount : 0;
     return amount * std::ranges::min(config.HealthAndDropConfigs, {}, &FarmItemConfig::HealthAndDropConfig::DropAmount).DropAmount;
@@ -34,7 +34,13 @@ static int SureYield(const FarmSpawnPoint& node, ResourceType type) {
 void StoryChecker::CheckFarming(const Step& step) {
     if (const auto* loot = step.As<LootCollectableConfig>(); loot && loot->Reward.RewardType == RewardType::Bat)
         _batLevel = std::max(_batLevel, 1);
-    if (const auto* farm = step.As<FarmRespawnableItemsConfig>()) NeedNodes(farm->FarmSpawnPointIds, true);
+    if (const auto* farm = step.As<FarmRespawnableItemsConfig>()) {
+        NeedNodes(farm->FarmSpawnPointIds, true);
+        for (const FarmSpawnPoint* node : All<FarmSpawnPoint>())
+            if (Contains(farm->FarmSpawnPointIds, node->Id()))
+                for (const Reward& reward : node->Config().Rewards)
+                    if (reward.IsResource()) _quest.Brought[reward.ResourceType] += SureYield(*node, reward.ResourceType);
+    }
     if (const auto* farm = step.As<FarmSpecificItemsConfig>()) {
         NeedNodes(farm->FarmSpawnPointIds, false);
         NeedId("FarmSpawnPoint", farm->CentralFarm);
@@ -96,6 +102,9 @@ void StoryChecker::CheckWorkbench(const Step& step) {
         if (!produce->ConverterMode) NeedId("ConstructSpawnPoint", produce->ConstructingWorkbenchId);
         if (producer) {
             Pay(producer->ProduceResourcesNeeded, produce->ResourceAmount);
+            for (auto [type, amount] : producer->ProduceResourcesNeeded) // the city's other nodes are broken one day
+                Need(!_quest.IsRepeated || _quest.Brought.ValueOr(type, 0) >= amount * produce->ResourceAmount,
+                    Format("needs {0} {1} from the quest's own nodes", amount * produce->ResourceAmount, NameOf(type)));
             checkPile(*produce, producer->ProduceResourcesNeeded, produce->ResourceAmount);
         }
     }
@@ -154,7 +163,7 @@ void StoryChecker::Pay(std::span<const ResourceAmount> price, int times) {
     for (auto [type, amount] : price) {
         int paid = _paid[type] += amount * times, inLevel = 0, inReach = 0;
         for (const FarmSpawnPoint* node : All<FarmSpawnPoint>()) {
-            int yield = SureYield(*node, type);
+            int yield = node->ManualSpawn() ? 0 : SureYield(*node, type);
             inLevel += yield;
             if (isInReach(*node)) inReach += yield;
         }

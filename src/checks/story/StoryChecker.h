@@ -93,6 +93,8 @@ private:
         std::string SideUser; // not empty: a business or a daily slot, which runs beside the story for ever
         bool IsScreenBlack = false, HasRace = false;
         bool IsPaid = false; // by something that is seen: a chest, a fare, a sprayed wall or money
+        bool IsRepeated = false;
+        OrderedMap<ResourceType, int> Brought; // by its own nodes, which come back each time
     };
 
     const CheckedLevel& _level;

@@ -100,6 +100,7 @@ void StoryChecker::CheckQuest(const std::string& name, StepLists lists, bool isR
     bool givesLevel = false;
     _quest = {};
     _quest.SideUser = sideUser;
+    _quest.IsRepeated = isRepeated;
     for (const SegmentConfigs* steps : lists)
         for (const Step& step : *steps) {
             _place = Format("{0} of {1}", step.Kind().KindName(), place);
