@@ -95,7 +95,8 @@ Routine DriveTo(Vector3 goal, float arrived, bool isPerson) {
     Vector3 stuckAt;
     int tries = 0; // to get clear of it
     double end = Clock::Time() + patience, movedAt = Clock::Time(), farAt = Clock::Time();
-    for (; IsPlayerInCar(); co_await NextFrame()) { // the sea or an explosion may end the drive
+    auto isInCity = [] { return Services::TryGet<CharacterTransportService>() != nullptr; }; // the car may reach the vault
+    for (; isInCity() && IsPlayerInCar(); co_await NextFrame()) { // the sea or an explosion may end the drive
         Car& car = seats.Get(ThePlayer());
         Vector3 here = car.GetPosition();
         if (Distance(ToXZ(here), ToXZ(goal)) < arrived) break;
