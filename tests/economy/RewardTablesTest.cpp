@@ -90,7 +90,7 @@ TEST(Respect, RanksAreCumulative) {
     EXPECT_EQ(RespectConfig().GetNextRankPercentage(5), 1);
 }
 
-TEST(LegendaryLuck, FollowsTheStartTheSkipAndTheImprovement) {
+TEST_F(RewardTables, LegendaryLuckFollowsTheStartTheSkipAndTheImprovement) {
     WeaponRewardGeneratorAdaptationConfig config{
         3, 5, 24, {{Rarity::Legendary, 2}, {Rarity::Common, -10}}, {{{{Rarity::Epic, 1}}}, {}, {}}};
     const WeightedRarity source[] = {{Rarity::Common, 50}, {Rarity::Rare, 10}, {Rarity::Legendary, 4}};

@@ -16,6 +16,11 @@ void AppSessionService::OnApplicationPause(bool isPaused) {
         Measure();
 }
 
+void AppSessionService::ForgetLatestAppPause() {
+    _latestAppPauseDuration = Duration(0);
+    _gameStateService->GetGameState().AppSessionsState.LatestAppPauseTimestamp = 0;
+}
+
 void AppSessionService::Measure() {
     int64_t pausedAt = _gameStateService->GetGameState().AppSessionsState.LatestAppPauseTimestamp;
     _latestAppPauseDuration = pausedAt > 0 ? Duration(_clock->UtcNow() - TimestampToDateTimeOffset(pausedAt)) : Duration(0);

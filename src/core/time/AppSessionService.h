@@ -17,6 +17,8 @@ public:
 
     Duration GetLatestAppPauseDuration() const { return _latestAppPauseDuration; }
 
+    void ForgetLatestAppPause(); // it has been rewarded: neither the next level nor a run after a crash may find it again
+
     void OnApplicationPause(bool isPaused) override;
 
     void OnApplicationQuit() override { OnApplicationPause(true); } // a window can close without being put away first

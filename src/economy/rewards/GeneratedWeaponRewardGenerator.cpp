@@ -35,8 +35,10 @@ void GeneratedWeaponRewardGenerator::Init() {
 }
 
 void GeneratedWeaponRewardGenerator::ScheduleLegendaryWeaponGenerationIfNeeded(TimeSpan appPauseDuration) {
-    if (_state.IsLegendaryWeaponGenerationScheduled || IsGameStartAdaptationActive(_state.WeaponGenerationCount)) return;
-    _state.IsLegendaryWeaponGenerationScheduled = _adaptationConfig.IsLegendaryWeaponGuaranteed(appPauseDuration);
+    if (IsGameStartAdaptationActive(_state.WeaponGenerationCount)) return;
+    if (!_adaptationConfig.IsLegendaryWeaponGuaranteed(appPauseDuration)) return;
+    _state.IsLegendaryWeaponGenerationScheduled = true;
+    Services::Get<AppSessionService>().ForgetLatestAppPause();
 }
 
 Reward GeneratedWeaponRewardGenerator::Generate(const RewardGeneratorConfigEntry& entry) {
