@@ -88,6 +88,15 @@ TEST_F(ModificationTest, OnlyAKillExplodes) {
     EXPECT_NEAR(Hits.back().Time - Hits.front().Time, 1 / 60.0f, 0.001f);
 }
 
+TEST_F(ModificationTest, AKillByThreePelletsExplodesOnce) {
+    Character &victim = AddDummy({0, 0, 2.5f}), &beside = AddDummy({2.2f, 0, 3});
+    ArmWith(Mod::DeathExplosion, Power::High);
+    ASSERT_GT(Stat(StatType::ProjectilesPerShot).Int, 3);
+    Units().ChangeHealth(victim, 2.5f * Damage);
+    FireOnce(Mod::DeathExplosion, Power::High, 0.5f);
+    EXPECT_THAT(DamageTo(beside, DamageType::Instant), SizeIs(1));
+}
+
 TEST_F(ModificationTest, FireAndPoisonTickAndSpreadAtTheHighestPower) {
     Character &victim = AddDummy({0, 0, 2.5f}), &beside = AddDummy({3, 0, 3});
     const std::pair<Mod, Power> cases[] = {{Mod::Ignition, Power::Medium}, {Mod::Ignition, Power::Low}, {Mod::Ignition, Power::High},

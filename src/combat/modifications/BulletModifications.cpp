@@ -55,10 +55,8 @@ private:
     RicochetModificationConfig _config;
 };
 
-Routine CheckForDeathAndExplode(Ref<IUnitView> target, Explosion explosion) {
-    Vector3 position = Services::Get<UnitService>().GetPosition(*target);
+Routine ExplodeInNextFrame(Vector3 position, Explosion explosion) {
     co_await NextFrame();
-    if (IsUnitAlive(target.Get())) co_return;
     explosion.Position = position - WorldUp * 0.5f;
     explosion.DamageAround();
     const auto& config = Content::Only<WeaponModificationsConfig>();
@@ -108,8 +106,10 @@ DeathExplosionModification::DeathExplosionModification(int weaponDps, WeaponModi
 
 ShootBulletContext DeathExplosionModification::ModifyBulletContext(ShootBulletContext pcx) const {
     Explosion explosion{.Source = pcx.Source, .Radius = _config.ExplosionRadius, .Damage = _damage, .Impulse = _config.ExplosionImpulse};
-    return ShootBulletContext::Modify(pcx, pcx.Lifetime, pcx.ProjectileType,
-        [explosion](IUnitView& unit) { Services::Get<CoroutineHost>().StartRoutine(CheckForDeathAndExplode(unit, explosion)); });
+    return ShootBulletContext::Modify(pcx, pcx.Lifetime, pcx.ProjectileType, [explosion](IUnitView& unit) {
+        if (IsUnitAlive(&unit)) return;
+        Services::Get<CoroutineHost>().StartRoutine(ExplodeInNextFrame(Services::Get<UnitService>().GetPosition(unit), explosion));
+    });
 }
 
 // Both kinds take their share of the weapon's damage from the ignition list.
