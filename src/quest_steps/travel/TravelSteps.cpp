@@ -110,7 +110,10 @@ struct TeleportPlayerToSpawnPoint final : RoutineSegment<TeleportPlayerToSpawnPo
 
     Routine Run() override {
         Pose placement = Services::Get<PlayerRespawnPointsService>().GetPointPlacementById(_config.PointId);
-        Services::Get<PlayerService>().Teleport(placement.Position, placement.Rotation);
+        auto& player = Services::Get<PlayerService>();
+        auto& seats = Services::Get<CharacterTransportService>();
+        if (seats.HasTransport(player.Player())) seats.ExitInstant(player.Player()); // the camera and the stick would stay with the car
+        player.Teleport(placement.Position, placement.Rotation);
         co_await NextFrame();
         Services::Get<CameraMover>().ForcePlayerCameraOrientation(placement);
     }
