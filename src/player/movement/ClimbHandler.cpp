@@ -3,6 +3,7 @@
 #include "core/geometry/DDraw.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/LayerMasks.h"
+#include "hud/input/RawInput.h"
 #include "player/movement/ClimbStates.h"
 #include "player/movement/ParkourObject.h"
 #include "player/movement/PlayerMovement.h"
@@ -53,8 +54,10 @@ Own<IPlayerMovementState> ClimbHandler::TryGetState() const {
     if (!hit) return nullptr;
     const Collider& collider = *hit->What;
     if (auto* ladder = collider.GetObject().Find<Ladder>()) {
-        bool isClimbed = ladder->CanClimb(_movement.View().GetObject(), *hit) && !ClimbLadderState::IsLeftAtFoot(*ladder, _feet.Position.y);
-        return isClimbed ? Make<ClimbLadderState>(_movement, *ladder) : nullptr; // or the player would take it and let it go in turns
+        // Down on the screen leaves a ladder at its foot, so the player would take it and let it go in turns.
+        bool isLeft = ClimbLadderState::IsAtFoot(*ladder, _feet.Position.y) && Services::Get<RawInput>().StickMovement().y < 0;
+        bool isClimbed = !isLeft && ladder->CanClimb(_movement.View().GetObject(), *hit);
+        return isClimbed ? Make<ClimbLadderState>(_movement, *ladder) : nullptr;
     }
     std::optional<Box> box = collider.LocalBox();
     if (!box) return nullptr;

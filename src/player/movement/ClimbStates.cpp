@@ -93,6 +93,7 @@ void ClimbLadderState::Enter() {
         Animator.TriggerClimbLadderStart();
         SlideTo(_ladder->EnterPointBottom().GetPose(), slideTime);
     } else {
+        _isPushedOver = true;
         Animator.TriggerClimbLadderStartTopDown();
         Animator.SetRootMotionFlagsSoon(CharacterRootMotionFlags::All);
         View.Get<CharacterAnimatorEvents>()->ClimbLadderStartTopDownEnded.Subscribe(*this, [this] { _downSpeed = 1; });
@@ -100,18 +101,15 @@ void ClimbLadderState::Enter() {
     }
 }
 
-bool ClimbLadderState::IsLeftAtFoot(const Ladder& ladder, float height) {
-    constexpr float foot = 0.01f; // share of the ladder's height
-    return ladder.InverseLerp(height) < foot && Services::Get<RawInput>().StickMovement().y < 0;
-}
-
-// Up on the screen is up the ladder, wherever the camera stands.
+// Up on the screen is up the ladder, wherever the camera stands. Only the push that led over the roof's edge goes on downwards, or a player
+// who sees the ladder at the top of the screen would climb back up for ever.
 void ClimbLadderState::FixedUpdate(float delta) {
     constexpr float top = 0.99f; // share of the ladder's height
     constexpr float gain = 4; // gain in descent speed per second
     if (_isLeaving || (IsSliding() && !_ladder->IsBottomEnter())) return;
     const auto& input = Services::Get<RawInput>();
-    float place = _ladder->InverseLerp(PlayerBody.Position().y), way = input.StickMovement().y;
+    _isPushedOver &= input.TouchingMovement();
+    float place = _ladder->InverseLerp(PlayerBody.Position().y), way = _isPushedOver ? -1 : input.StickMovement().y;
     if (!input.TouchingMovement()) {
         Rest();
     } else if (way > 0) {
@@ -120,7 +118,7 @@ void ClimbLadderState::FixedUpdate(float delta) {
         Animator.SetClimbLadderValue(1);
         Animator.SetClimbLadderUpSpeed(1);
     } else if (way < 0) {
-        if (IsLeftAtFoot(*_ladder, PlayerBody.Position().y)) return Movement.ToRun();
+        if (IsAtFoot(*_ladder, PlayerBody.Position().y)) return Movement.ToRun();
         _downSpeed += gain * delta;
         _goDown = true;
         Animator.SetClimbLadderValue(-1);

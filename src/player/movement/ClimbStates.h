@@ -87,7 +87,7 @@ public:
     void FixedUpdate(float delta) override;
     void Exit() override;
 
-    static bool IsLeftAtFoot(const Ladder& ladder, float height); // true while the stick points down there
+    static bool IsAtFoot(const Ladder& ladder, float height) { return ladder.InverseLerp(height) < 0.01f; }
 
     Vector3 GetForward() const { return _ladder->GetForward(); }
 
@@ -98,6 +98,7 @@ private:
     Ref<const Ladder> _ladder;
     float _downSpeed = 1; // grows during a descent
     bool _goDown = false, _isLeaving = false;
+    bool _isPushedOver = false; // by the push that led here from the roof, until it ends
 };
 
 } // namespace Vantor
