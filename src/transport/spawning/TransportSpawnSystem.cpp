@@ -26,6 +26,7 @@ constexpr int SimulateAccuracy = 3;
 constexpr float MinSpawnDistanceToPlayer = 10; // m: half the side of a square
 constexpr float OverlapHalfHeight = 2; // m
 constexpr float CarLength = 4.7f; // m
+constexpr float RespawnDelay = 5; // s
 
 IBezierPoint* LaneOf(ITransportSpawnPoint& point) { return dynamic_cast<IBezierPoint*>(&point); }
 
@@ -289,7 +290,10 @@ void TransportSpawnSystem::CreateUnit(const Point& point, Car& car) {
 void TransportSpawnSystem::Update() {
     for (auto& [car, record] : _cars) {
         if (!record.RemovalTime) {
-            if (auto reason = FindLoss(*car, record)) DestroyTransport(*car, *reason);
+            if (auto reason = FindLoss(*car, record))
+                DestroyTransport(*car, *reason);
+            else if (IsAbandoned(*car, record))
+                Release(*car, *record.Point);
         }
         if (record.RemovalTime && CanVanish(*car, *record.RemovalTime)) Destroy(*car);
     }
@@ -301,17 +305,22 @@ std::optional<DestroyTransportReason> TransportSpawnSystem::FindLoss(const Car& 
     if (_transportService->HasDrowned(car)) return Drown;
     if (IsPlayersCar(car)) return std::nullopt;
     if (Services::TryGet<Player>() && Services::Get<PlayerService>().TryGetTransportAutoRunTarget() == &car) return std::nullopt;
-    if (!record.Point) return IsPlayerWithin(_rules.MaxDistanceToCar, car) ? std::nullopt : std::optional(Cull);
-    if (!_rules.IsTraffic) return std::nullopt;
     Vector3 place = car.GetPosition();
-    if (IsOutOfSight(place, *_updatesCullingService) && !_updatesCullingService->ShouldBeUpdated(place)) return Cull;
-    return IsAbandoned(car, record) ? std::optional(Abandon) : std::nullopt;
+    if (!IsOutOfSight(place, *_updatesCullingService)) return std::nullopt; // out of play, it could no longer be entered
+    bool isLeftBehind =
+        record.Point ? _rules.IsTraffic && !_updatesCullingService->ShouldBeUpdated(place) : !IsPlayerWithin(_rules.MaxDistanceToCar, car);
+    return isLeftBehind ? std::optional(Cull) : std::nullopt;
 }
 
 bool TransportSpawnSystem::IsAbandoned(const Car& car, const CarRecord& record) const {
     constexpr float staleTransportTimeout = 5; // s
-    return record.LeftEmptyTime && Clock::Time() >= *record.LeftEmptyTime + staleTransportTimeout && Services::TryGet<Player>() &&
-           !IsPlayerWithin(_rules.MaxDistanceToCar, car);
+    return _rules.IsTraffic && record.Point && record.LeftEmptyTime && Clock::Time() >= *record.LeftEmptyTime + staleTransportTimeout &&
+           Services::TryGet<Player>() && !IsPlayerWithin(_rules.MaxDistanceToCar, car);
+}
+
+void TransportSpawnSystem::Release(Car& car, const Point& point) {
+    _points.Get(point).RespawnTime = Clock::Time() + RespawnDelay;
+    SetIndependent(car);
 }
 
 bool TransportSpawnSystem::CanVanish(const Car& car, double removalTime) const {
@@ -324,7 +333,7 @@ void TransportSpawnSystem::SetIndependent(Car& car) {
 }
 
 void TransportSpawnSystem::DestroyTransport(Car& car, DestroyTransportReason reason) {
-    constexpr float respawnDelay = 5, wreckStay = 5; // s
+    constexpr float wreckStay = 5; // s
     using enum DestroyTransportReason;
     CarRecord& record = _cars.Get(car);
     Ref<Point> point = record.Point;
@@ -334,7 +343,7 @@ void TransportSpawnSystem::DestroyTransport(Car& car, DestroyTransportReason rea
 
     IBezierPoint* lane = point ? LaneOf(*point) : nullptr;
     if (lane && reason == Cull) _splineCullObjectMover.TryAddPoint(*lane, car.GetPosition(), true, Clock::Time());
-    if (point && reason != Cull) _points.Get(*point).RespawnTime = Clock::Time() + respawnDelay;
+    if (point && reason != Cull) _points.Get(*point).RespawnTime = Clock::Time() + RespawnDelay;
     _characterTransportService->ScheduleInstantExit(car, 0, 0);
     _transportService->UnblockCar(car);
     if (reason == Explode) Services::Get<TransportDeathService>().PlayWithExplosion(car, *record.DestroyedPrefab);

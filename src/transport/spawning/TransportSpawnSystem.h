@@ -18,7 +18,7 @@ class TransportService;
 class TransportUnitService;
 class UpdatesCullingService;
 
-enum class DestroyTransportReason { Cull, Drown, Explode, Force, Abandon };
+enum class DestroyTransportReason { Cull, Drown, Explode, Force };
 
 // How the cars of one spawn system come and go.
 struct TransportSpawnRules {
@@ -98,6 +98,7 @@ private:
 
     std::optional<DestroyTransportReason> FindLoss(const Car& car, const CarRecord& record) const;
     bool IsAbandoned(const Car& car, const CarRecord& record) const;
+    void Release(Car& car, const Point& point); // the point gets another car, and the player may come back for this one
     bool CanVanish(const Car& car, double removalTime) const;
     void Destroy(Car& car);
     void DestroyAbandonedTransportInCircle(Vector3 center, float radius); // wrecks, and independent cars that are empty
