@@ -145,6 +145,7 @@ Routine CameraMover::ReturnFromGranularToCarRoutine(float duration, Ease ease) {
 Routine CameraMover::ForcePlayerCameraOrientationRoutine(Pose pose, float duration, Ease ease) {
     co_await _cameraIntro->LookGranularRoutine(pose, duration, ease);
     _cameraIntro->ReturnFromGranularInstant();
+    _currentPlacementUpdater = &*_playerFollower; // in a house another one followed, and would turn the camera back
     _playerFollower->ForceCameraOrientation(pose);
 }
 
@@ -155,7 +156,7 @@ Pose CameraMover::CalculateGranularTargetLookPlacement(Vector3 position) const {
 }
 
 Pose CameraMover::CalculateGranularTargetLookPlacement(Vector3 position, Quaternion rotation) const {
-    CameraData data = CurrentData();
+    CameraData data = _playerFollower->CameraData; // it takes over there, also from the one in a house, which looks down more steeply
     data.Center = position;
     data.Forward = ToXZ(rotation * Vector3(0, 0, 1));
     return data.GetPose();
