@@ -91,10 +91,12 @@ void CameraFxService::Begin(CameraFxType type) {
         if (fx.Config.Type == type) Begin(fx, Services::Get<IDayNightCycleProvider>().GetCurrentTimeOfDay());
 }
 
-// Turns the rain to face the camera.
+// Turns the rain to face the camera. Effects end when the player's object is switched off, as during an introduction, so they begin anew.
 void CameraFxService::OnUpdate() {
     for (const EnvironmentFx& fx : _allFxs) {
-        if (fx.State != EnvironmentFx::Active || fx.Config.Type != CameraFxType::Rain) continue;
+        if (fx.State != EnvironmentFx::Active) continue;
+        if (!_isStoppedFxs && fx.ParticleSystem->GetState() != ParticleEffect::State::Playing) fx.ParticleSystem->Play();
+        if (fx.Config.Type != CameraFxType::Rain) continue;
         Object& rain = fx.ParticleSystem->GetObject();
         rain.SetRotation(LookRotation(Flat(rain.Position() - Services::Get<MainCameraService>().CameraTransform().Position())));
     }
