@@ -30,7 +30,12 @@ void DayNightCycle::OnUpdate() {
     if (DeveloperSwitch::KeyWentDown(Key::V)) _stopped = !_stopped;
 }
 
-void DayNightCycle::Destroy() { Environment::Sky = _skyboxBefore; }
+// In the next level it is always day if it has no clock.
+void DayNightCycle::Destroy() {
+    _daySky->Look.WriteSky(*_skybox);
+    Environment::FogColor = _daySky->Look.FogColor;
+    Environment::Sky = _skyboxBefore;
+}
 
 void DayNightCycle::AddScene(Scene scene) {
     for (DayNightItem* item : scene.Components<DayNightItem>(Inactive::Include)) item->Init(*this);
