@@ -63,6 +63,8 @@ TEST_F(StoryRules, FindStepsThatWouldHangAQuest) {
 
         {"FarmRespawnableItems {FarmSpawnPointIds: [wood_01]}", "wood_01 to be a manual node"},
         {"FarmRespawnableItems {FarmSpawnPointIds: [box_m1]}", "a bat that breaks box_m1"},
+        {"UnlockDistrict {BusinessIdValues: [biz_bakery]}, FarmRespawnableItems {FarmSpawnPointIds: [bread_m1]}",
+            "bread_m1, which is in use by"},
         {"LootCollectable {Reward: {RewardType: Bat}}, BuildWorkbench room_bed", "10 Plank, but the nodes in reach give 0"},
         {"UnlockDistrict {NewDistrictStates: [{DistrictId: oldtown, DistrictLockState: Available}]}, BuildWorkbench bench_smelter",
             "6 Metal, but the nodes in reach give 0"},

@@ -138,7 +138,7 @@ void StoryChecker::StartSegment(const std::string& id) {
     Need(_addedSegments.Add(id), Format("adds {0} a second time", id));
     if (const OneTimeBattleAreaConfig* fight = FightOfSegment(*_flow, id)) {
         NeedFree(fight->Id);
-        _activityUsers[fight->Id] = "the one-time segment " + id;
+        _users[fight->Id] = "the one-time segment " + id;
     }
     StartRepeatedFights(id, false);
 }
@@ -147,7 +147,7 @@ void StoryChecker::StartSegment(const std::string& id) {
 void StoryChecker::AwaitSegment(const std::string& id) {
     Need(_addedSegments.Contains(id), Format("needs the one-time segment {0} added before", id));
     if (!_awaitedSegments.Add(id)) return;
-    if (const OneTimeBattleAreaConfig* fight = FightOfSegment(*_flow, id)) _activityUsers.Remove(fight->Id);
+    if (const OneTimeBattleAreaConfig* fight = FightOfSegment(*_flow, id)) _users.Remove(fight->Id);
     StartRepeatedFights(id, true);
 }
 
@@ -157,15 +157,15 @@ void StoryChecker::StartRepeatedFights(const std::string& segmentId, bool inOwnA
     for (const RepeatedBattleAreaConfig& fight : _flow->RepeatedBattleAreas) {
         if (fight.AfterCompletedId != segmentId || (own && own->Id == fight.Id) != inOwnActivity) continue;
         NeedFree(fight.Id);
-        _activityUsers[fight.Id] = "its repeated fight";
+        _users[fight.Id] = "its repeated fight";
     }
 }
 
-// A side quest comes again and again, so it keeps the activity.
-void StoryChecker::NeedFree(const std::string& activityId) {
-    std::string user = _quest.StartedLayouts.Contains(activityId) ? "an earlier step" : _activityUsers.ValueOr(activityId);
-    Need(user.empty() || user == _quest.SideUser, Format("needs {0}, which is in use by {1}", activityId, user));
-    if (!_quest.SideUser.empty()) _activityUsers[activityId] = _quest.SideUser;
+// Of an activity or a node. A side quest comes again and again, so it keeps what it needs.
+void StoryChecker::NeedFree(const std::string& id) {
+    std::string user = _quest.StartedLayouts.Contains(id) ? "an earlier step" : _users.ValueOr(id);
+    Need(user.empty() || user == _quest.SideUser, Format("needs {0}, which is in use by {1}", id, user));
+    if (!_quest.SideUser.empty()) _users[id] = _quest.SideUser;
 }
 
 const BattleAreaActivity* StoryChecker::NeedLayout(const std::string& id, int layoutIndex) {

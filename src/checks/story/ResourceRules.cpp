@@ -36,6 +36,7 @@ void StoryChecker::CheckFarming(const Step& step) {
         _batLevel = std::max(_batLevel, 1);
     if (const auto* farm = step.As<FarmRespawnableItemsConfig>()) {
         NeedNodes(farm->FarmSpawnPointIds, true);
+        for (const std::string& id : farm->FarmSpawnPointIds) NeedFree(id); // or one swing would do two jobs
         for (const FarmSpawnPoint* node : All<FarmSpawnPoint>())
             if (Contains(farm->FarmSpawnPointIds, node->Id()))
                 for (const Reward& reward : node->Config().Rewards)

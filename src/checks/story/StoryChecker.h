@@ -53,7 +53,7 @@ private:
     void NeedWholeFight(const std::string& id, int layoutIndex, const std::string& chestId);
     void NeedChest(const std::string& id);
     void NeedWalls(const std::vector<std::string>& ids);
-    void NeedFree(const std::string& activityId);
+    void NeedFree(const std::string& id);
     void StartSegment(const std::string& id);
     void StartRepeatedFights(const std::string& segmentId, bool inOwnActivity);
     void AwaitSegment(const std::string& id);
@@ -104,7 +104,7 @@ private:
     QuestState _quest;
 
     const FlowToCityIndex* _flow = nullptr;
-    OrderedMap<std::string, std::string> _activityUsers; // the one-time, repeated or daily fight that holds each activity
+    OrderedMap<std::string, std::string> _users; // the one-time, repeated or side quest that holds each activity or node
     OrderedSet<std::string> _addedSegments, _awaitedSegments, _usedGroups;
     OrderedSet<std::string> _cars, _speakers, _unlocked, _openDistricts, _dailyQuests, _stoppedTraffic;
     OrderedMap<const FarmSpawnPoint*, int> _fenceLevels;

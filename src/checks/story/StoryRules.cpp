@@ -141,7 +141,7 @@ void StoryChecker::CheckSideQuest(const std::string& name, const std::string& us
     _quest = std::move(story);
     _place = place;
     for (const auto& [id, layout] : _quest.StartedLayouts)
-        Need(_activityUsers.ValueOr(id) != user, Format("lets {0} use {1}, which is in use by an earlier step", name, id));
+        Need(_users.ValueOr(id) != user, Format("lets {0} use {1}, which is in use by an earlier step", name, id));
 }
 
 void StoryChecker::Need(bool holds, std::string_view text) {
