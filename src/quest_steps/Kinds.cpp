@@ -38,8 +38,8 @@ using LastingStepKinds = StepKinds<ActivateStaticNpcConfig, AddOneTimeBattleArea
     QuestNpcShowTextConfig, SalvageTutorialConfig, SetCollectableRewardConfig, SetEnabledTransportSpawnConfig, SetHomeStateConfig,
     SetOpenedDoorEntranceConfig, SetParkourEffectActivityConfig, SetPlayerClothConfig, ShowCharacterWithTextConfig, TutorialSpawnCarConfig,
     UnlockBanditDifficultyConfig, UnlockBuildingConfig, UnlockDailyQuestsConfig, UnlockDistrictConfig, UnlockDungeonConfig,
-    UnlockHomeConfig, UnlockRobberyMissionsConfig, UnlockStreetRobberyConfig, AllowHeavyFarmConfig, UnlockWorldBlockerConfig,
-    UpgradeTutorialFirstStageConfig, WeaponPanelActivatorConfig>;
+    UnlockHomeConfig, UnlockRobberyMissionsConfig, UnlockStreetRobberyConfig, UnlockWorldBlockerConfig, UpgradeTutorialFirstStageConfig,
+    WeaponPanelActivatorConfig>;
 
 } // namespace
 
@@ -67,8 +67,8 @@ void AddQuestStepKinds() {
         WaitForBattleAreaCompletionConfig, WaitHealthForBattleAreaCompletionConfig, RobberyMissionBattleAreaCompleteConfig>();
     AddKinds<ISegmentConfig, OpenLootChestConfig, DropAndLootBackpackConfig, DestroyBackpackConfig, LootCollectableConfig,
         WaitForLootCollectableConfig, SprayGraffitiConfig>();
-    AddKinds<ISegmentConfig, FarmRespawnableItemsConfig, FarmSpecificItemsConfig, SetFarmCullingItemsConfig, WaitForResourceGatherConfig,
-        TakeResourceConfig>();
+    AddKinds<ISegmentConfig, FarmRespawnableItemsConfig, FarmSpecificItemsConfig, SetFarmCullingItemsConfig, AllowHeavyFarmConfig,
+        WaitForResourceGatherConfig, TakeResourceConfig>();
     AddKinds<ISegmentConfig, BringResourceToWorkbenchConfig, ProduceResourceInWorkbenchConfig, UpgradeToolConfig>();
 
     AddSwitchSteps();

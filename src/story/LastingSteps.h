@@ -192,8 +192,6 @@ void Check(const ChangeClothesConfig& config, Problems& problems);
 // These have no settings: services only check whether the step is finished.
 struct UnlockStreetRobberyConfig {};
 
-struct AllowHeavyFarmConfig {};
-
 struct UnlockRobberyMissionsConfig {};
 
 struct UnlockDungeonConfig {};

@@ -1,8 +1,6 @@
 #include "construction/farming/HeavyFarmService.h"
 
 #include "core/utility/EnumerableExtensions.h"
-#include "story/LastingSteps.h"
-#include "story/QuestLineStateService.h"
 
 namespace Vantor {
 
@@ -21,8 +19,6 @@ void HeavyFarmView::RefreshGlow(bool glow, bool questGlow) {
     show(*_collectableEffect, glow && !questGlow);
     show(*_collectableQuestEffect, glow && questGlow);
 }
-
-void HeavyFarmService::OnStart() { SetFarmable(Services::Get<QuestLineStateService>().IsAnyDone<AllowHeavyFarmConfig>()); }
 
 void HeavyFarmService::AddScene(Scene scene) {
     for (const HeavyFarmSpawnPoint* point : scene.Components<HeavyFarmSpawnPoint>(Inactive::Include)) {

@@ -63,10 +63,10 @@ private:
     std::string _id;
 };
 
-// Spawns the heavy items of the level. Once a quest has allowed it, they glow, and the player's hauler takes them. They are not saved.
-class HeavyFarmService final : public Owner, public IService, public ISceneReceiver, public IStart {
+// Spawns the heavy items of the level. Once a quest step has allowed it, they glow, and the player's hauler takes them until the level
+// ends. They are not saved.
+class HeavyFarmService final : public Owner, public IService, public ISceneReceiver {
 public:
-    void OnStart() override;
     void AddScene(Scene scene) override;
 
     void SetFarmable(bool farmable);

@@ -12,7 +12,7 @@
 namespace Vantor {
 
 void AddLevelWords(); // "city 90", "reload"; screen.isBlack
-void AddStepWords(); // "step GoToPoint {...}", "passed AllowHeavyFarm"; step
+void AddStepWords(); // "step GoToPoint {...}", "passed UnlockDungeon"; step
 void AddQuestWords(); // "story", "skip 2.1", "cheat"; quest, quest.step, quest.text
 void AddStoryWords(); // "play until 2.3", "play for 40", "film FOLDER 10"
 void AddCityLifeWords(); // "live 5"; made.Plank, news.longestWait

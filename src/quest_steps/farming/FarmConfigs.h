@@ -24,6 +24,8 @@ struct SetFarmCullingItemsConfig {
     bool Enabled = false;
 };
 
+struct AllowHeavyFarmConfig {};
+
 struct WaitForResourceGatherConfig {
     std::string Title;
     std::vector<ResourceAmount> Resources;
