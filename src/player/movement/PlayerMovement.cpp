@@ -98,7 +98,10 @@ void PlayerMovement::Disable() {
 
 void PlayerMovement::OnDeath() { _view.PhysicsBody()->SetInterpolation(Interpolation::None); }
 
-void PlayerMovement::OnRevive() { _view.PhysicsBody()->SetInterpolation(Interpolation::Blend); }
+void PlayerMovement::OnRevive() {
+    _view.PhysicsBody()->SetInterpolation(Interpolation::Blend);
+    if (IsInState<CarryState>()) ToCarryState(); // the fall has reset the pose of the arms
+}
 
 // Else a climb's clip would go on moving the player, and a swimmer would lose air on land.
 void PlayerMovement::LeavePlace() {
