@@ -118,8 +118,11 @@ Routine ProduceResourceInWorkbench::Run() {
     if (MissingAmount() <= 0) co_return;
     // After a restart late in the quest the product may be used up already, and there may be nothing left to make it from.
     if (_config.ForToolLevel > 0 && IsToolPaid(_config.ForToolLevel - 1)) co_return;
-    // The site may also be built already, and the producer would never offer its parts again.
-    if (!_config.ConverterMode && SavedConstructs().IsWorkbenchConstructed(_config.ConstructingWorkbenchId)) co_return;
+    // The site may also be built already, or become so by parts that were found: the producer would never offer its own.
+    auto isSiteBuilt = [this] {
+        return !_config.ConverterMode && SavedConstructs().IsWorkbenchConstructed(_config.ConstructingWorkbenchId);
+    };
+    if (isSiteBuilt()) co_return;
     _status = QuestStatus::Standby;
     co_await _utility.Start();
     if (!_config.ConverterMode)
@@ -136,10 +139,11 @@ Routine ProduceResourceInWorkbench::Run() {
     for (; !(state = SavedConstructs().FindWorkbenchState(_config.WorkbenchId)); co_await NextFrame()) _utility.UpdateNavigation();
     for (;; co_await NextFrame()) {
         int missing = MissingAmount();
-        if (missing <= 0 || (IsTimerStarted(state->TimerState) && state->ProducingAmount >= missing)) break;
+        if (missing <= 0 || isSiteBuilt() || (IsTimerStarted(state->TimerState) && state->ProducingAmount >= missing)) break;
         Services::Get<ConstructService>().SetProduceAmount(_config.WorkbenchId, missing);
         _utility.UpdateNavigation();
     }
+    if (isSiteBuilt()) Services::Get<ConstructService>().SetProduceAmount(_config.WorkbenchId, 0); // such an order would bring nothing
 
     _utility.KeepQuestLineTracked();
     _utility.ClearBehaviours();
