@@ -55,7 +55,8 @@ Routine CompleteBattleAreaCore::CompletionRoutine() {
 // First the area's own chest, then a new one between the last bandit and the camera.
 Routine CompleteBattleAreaCore::ChestsRoutine() {
     constexpr float towardsCamera = 1.5f; // metres
-    co_await LootChestSegmentCore::Loot(_activity, _config.ChestId, _config.BanditLevel);
+    RoutineHandle show = co_await LootChestSegmentCore::Loot(_activity, _config.ChestId, _config.BanditLevel);
+    co_await show;
     Vector3 forward = Normalize(Flat(Services::Get<CameraSceneSetup>().NormalCameraBase().Forward()));
     Vector3 point = _latestBanditDeathPoint.value_or(_fight->GetCenter()) - forward * towardsCamera;
     co_await Services::Get<LootChestService>().LootChestPresenter(_config.ChestId, _config.Id, _config.BanditLevel, point, -forward);

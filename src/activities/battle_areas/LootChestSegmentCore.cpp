@@ -8,10 +8,10 @@
 
 namespace Vantor {
 
-Routine LootChestSegmentCore::Loot(BattleAreaActivityHandle activity, std::string chestId, int banditLevel) {
+RoutineOf<RoutineHandle> LootChestSegmentCore::Loot(BattleAreaActivityHandle activity, std::string chestId, int banditLevel) {
     constexpr float timeLimit = 60; // seconds
     Ref<LootChestView> chest = Services::Get<BattleAreaActivityService>().GetLootChestView(activity);
-    if (!chest) co_return;
+    if (!chest) co_return {};
 
     // It goes on after the time limit and without the step, until the chest is hidden: the next fight starts its own.
     auto& host = Services::Get<CoroutineHost>();
@@ -19,10 +19,10 @@ Routine LootChestSegmentCore::Loot(BattleAreaActivityHandle activity, std::strin
     Services::Get<Delay>().WaitUntil(host, [=] { return !hack.IsRunning() || !chest->IsActiveSelf(); }, [=] { hack.Stop(); });
     chest->AppearEffects();
 
-    if (!co_await UntilWithin(timeLimit, [=] { return !hack.IsRunning(); })) co_return;
-    if (!chest->IsActiveSelf()) co_return;
+    if (!co_await UntilWithin(timeLimit, [=] { return !hack.IsRunning(); })) co_return {};
+    if (!chest->IsActiveSelf()) co_return {};
     UnlockLootChestHelper::Unlock(*chest);
-    co_await UnlockLootChestHelper::ApplyRewardsRoutine(chestId, banditLevel, 0, chest);
+    co_return host.StartRoutine(UnlockLootChestHelper::ApplyRewardsRoutine(chestId, banditLevel, 0, chest));
 }
 
 } // namespace Vantor

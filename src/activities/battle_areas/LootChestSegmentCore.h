@@ -10,8 +10,9 @@ namespace Vantor {
 
 // Offers the chest of a battle area for a minute, and throws its rewards out if the player hacks it in that time.
 struct LootChestSegmentCore {
-    // Ends at once in an area without a chest.
-    static Routine Loot(BattleAreaActivityHandle activity, std::string chestId, int banditLevel);
+    // Ends as soon as the player has the rewards, because the game may end, too, and gives the routine that throws them out. Ends at once
+    // in an area without a chest.
+    static RoutineOf<RoutineHandle> Loot(BattleAreaActivityHandle activity, std::string chestId, int banditLevel);
 };
 
 } // namespace Vantor

@@ -182,7 +182,8 @@ Routine QuestLineService::RunSegments(const BuiltSteps* steps) {
     }
 }
 
-// A quest is passed in the same frame as its last main step. That step may have taken a payment, and a save must hold both or neither.
+// A quest is passed in the same frame as its last main step. That step may have paid or taken something, and a save must hold both or
+// neither. So the step is looked at when its routine has had its turn: between two frames the app may be put away or end.
 RoutineOf<bool> QuestLineService::RunStep(const BuiltStep* step, const BuiltQuest* questOfMainStep) {
     constexpr float afterError = 1; // s; one that comes again at each start must not fill the log
     bool isLast = questOfMainStep && step == &questOfMainStep->MainSegments.back();
@@ -190,7 +191,7 @@ RoutineOf<bool> QuestLineService::RunStep(const BuiltStep* step, const BuiltQues
     step->Segment->Start();
     QuestStatus status;
     while ((status = StatusOf(*step->Segment)) != QuestStatus::Completed && status != QuestStatus::Failed && !_debugSkipQuest)
-        co_await NextFrame();
+        co_await EndOfFrame();
     bool isSkipped = _debugSkipQuest && status != QuestStatus::Completed;
     bool isPassed = isSkipped || status == QuestStatus::Completed;
     if (isPassed && isLast) _state->IsQuestPassed = true;
