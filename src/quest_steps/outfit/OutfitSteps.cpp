@@ -182,8 +182,17 @@ private:
         Services::Get<PlayerService>().RefreshWeapons();
     }
 
+    // What was found since the step has run before goes into the bag: a quest that begins anew must not cost the player a gun.
     void WriteSlots() const {
         SavedList<WeaponSlotState>& slots = SavedOutfit().EquippedWeapons;
+        std::vector<WeaponSpecification> given = _config.WeaponToGive;
+        for (const WeaponSlotState& slot : slots) {
+            auto same = std::ranges::find_if(given, [&](const WeaponSpecification& gun) { return gun.IsSameAs(slot.Specification); });
+            if (same != given.end())
+                given.erase(same);
+            else if (slot.Exists)
+                SavedOutfit().InventoryWeapons.Add(slot);
+        }
         slots.clear();
         for (const WeaponSpecification& weapon : _config.WeaponToGive) {
             bool exists = !weapon.WeaponID.empty();
