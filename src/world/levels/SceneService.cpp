@@ -12,6 +12,7 @@ Routine SceneService::ChangeLevelRoutine(Routine change) {
     _gameTimeService->ResetTimeScale(); // the fade runs on game time, which the ending level may have left slowed
     try {
         co_await _loadingViewService->ShowBlackScreenRoutine();
+        _loadingViewService->SetCinematicStripesActive(false); // of a camera tour that ends with its level
         co_await change;
     } catch (...) {
         EndLevelByError("The change of level");
