@@ -34,7 +34,7 @@ Routine OneTimeLootCollectable::Run() {
     _mark.Remove();
     StartRoutine(_weapon ? _weapon->CollectWeaponAndFinalize(false, _config.IsRealLoot)
                          : collectables.ManualFlightCollectRoutine(_loot, 0, !_config.IsRealLoot));
-    co_await Until([this] { return !_loot.Item; }); // not until its icon has arrived, too: the player has it, and the game may end
+    while (_loot.Item) co_await EndOfFrame(); // not until its icon has arrived, too: the player has it, and the game may end
     noFarming.Now();
     _isCompleted = true;
 }

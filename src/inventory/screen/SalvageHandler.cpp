@@ -83,7 +83,9 @@ void SalvageHandler::UpdateResourcesView() {
     _view->UpdateResources(yield);
 }
 
+// The lessons count as done from here on: one that began anew would give another gun to salvage.
 void SalvageHandler::StartSalvageItems() {
+    SavedGame().TutorialsState.IsSalvageCompleted = true;
     for (const auto& [type, amount] : CalculateSalvageResources()) Services::Get<ResourceService>().Add(type, amount);
     for (const std::string& id : _selectedItems) {
         if (int index = InventoryUtils::FindWeapon(_state.InventoryWeapons, id); index >= 0)
