@@ -77,11 +77,10 @@ Routine ThrottledInterstitialService::ShowRoutine() {
     if (wasShown) {
         _lastShownTime = Clock::Time();
         _nextShowTime = _lastShownTime + _config.InterstitialCooldownInSeconds;
+        if (reward) Services::Get<ResourceService>().Add(reward->Type, reward->Amount); // before the wait, in which the player may quit
     }
     co_await Seconds(1);
-    if (!reward) co_return;
-    if (wasShown) Services::Get<ResourceService>().Add(reward->Type, reward->Amount);
-    _rewardIndex = (_rewardIndex + 1) % rewards.size();
+    if (reward) _rewardIndex = (_rewardIndex + 1) % rewards.size();
 }
 
 void ThrottledInterstitialService::OnRewardedVideoStarted() {

@@ -12,7 +12,7 @@ class ThrottledInterstitialService final : public Owner, public IService, public
 public:
     void Enable() { _isEnabled = true; }
 
-    bool IsShowing() const { return _isShowing; } // from the start of the countdown until the reward is paid
+    bool IsShowing() const { return _isShowing; } // from the start of the countdown until a second after the ad
 
     bool PassedTime() const; // the last ad is more than a minute old
 
