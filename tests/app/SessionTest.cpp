@@ -6,6 +6,8 @@
 #include "core/time/AppSessionService.h"
 #include "core/time/GameTimeService.h"
 #include "core/utility/DeveloperSwitch.h"
+#include "online/ads/IBannerService.h"
+#include "online/ads/IRewardedVideoService.h"
 #include "online/analytics/OutsideServices.h"
 #include "online/cloud/AutoSaveService.h"
 #include "platform/content/Content.h"
@@ -132,6 +134,39 @@ TEST_F(SessionTest, AnOutsideServiceNeverHoldsUpTheGame) {
     Start();
     EXPECT_TRUE(RunUntilSeen());
     EXPECT_THAT(Errors.back(), testing::HasSubstr("no network"));
+}
+
+TEST_F(SessionTest, ASlowAdNetworkStillBringsItsAds) {
+    static bool hasNetwork, hasBanner;
+    hasNetwork = hasBanner = false;
+
+    struct Videos final : Owner, IRewardedVideoService {
+        Task<> InitAsync(CancellationToken) override {
+            co_await TaskAfter(12, TimeKind::Real);
+            hasNetwork = true;
+        }
+
+        bool IsVideoAvailable() const override { return false; }
+
+        void Show(std::string, std::string, AdShowCallback<RewardedVideoShowError>) override {}
+    };
+
+    struct Banner final : Owner, IBannerService {
+        Task<> InitAsync(CancellationToken) override {
+            hasBanner = hasNetwork;
+            co_return;
+        }
+
+        void SetBannerActive(bool) override {}
+
+        bool NeedsRoom() const override { return false; }
+    };
+
+    Services::Register<IRewardedVideoService>(Make<Videos>(), ServiceLifetime::App);
+    Services::Register<IBannerService>(Make<Banner>(), ServiceLifetime::App);
+    Start();
+    EXPECT_TRUE(RunUntil([] { return hasBanner; }));
+    EXPECT_FALSE(App::RunInBackground);
 }
 
 TEST_F(SessionTest, WhereTheGameBegins) {

@@ -13,16 +13,17 @@
 namespace Vantor {
 
 static constexpr int FirstCity = 1;
-static constexpr float MostWaiting = 5; // seconds to wait for each outside service
 
 // An outside service that fails or never answers must not keep the game from starting.
 static Routine Await(Task<> start) {
     try {
-        co_await TaskUtils::AwaitWithTimeout(std::move(start), MostWaiting);
+        co_await std::move(start);
     } catch (...) {
         LogCaught("The start of an outside service");
     }
 }
+
+static Task<> InTime(Task<> start) { return TaskUtils::AwaitWithTimeout(std::move(start), 5); }
 
 Routine AppBootService::RunRoutine() {
     Undo restore([before = std::exchange(App::RunInBackground, true)] { App::RunInBackground = before; });
@@ -42,16 +43,21 @@ Routine AppBootService::BootRoutine() {
     LoadingPresenter& loading = _loadingViewService->GetLoadingPresenter();
     loading.SetProgress(0);
     loading.AnimateProgress(0.9f, 20);
-    co_await Await(Services::Get<IRemoteAnalyticsService>().InitAsync({}));
-    co_await Await(Services::Get<ISocialSdkService>().InitAsync({}));
-    co_await Await(Services::Get<IEventAnalyticsService>().InitAsync({}));
-    co_await Await(Services::Get<LocalNotificationsService>().InitAsync({}));
+    co_await Await(InTime(Services::Get<IRemoteAnalyticsService>().InitAsync({})));
+    co_await Await(InTime(Services::Get<ISocialSdkService>().InitAsync({})));
+    co_await Await(InTime(Services::Get<IEventAnalyticsService>().InitAsync({})));
+    co_await Await(InTime(Services::Get<LocalNotificationsService>().InitAsync({})));
     co_await LoadLevelRoutine();
     loading.SetProgress(0.9f);
     loading.AnimateProgress(0.99f, 2);
 
     _analyticsService->SendLoadingEnd();
     _analyticsService->StartPlayTime();
+    co_await Await(InTime(StartAds()));
+}
+
+// The first one starts the ad network, without which the others have no ads. So they wait for it, even if the boot does not.
+Task<> AppBootService::StartAds() {
     co_await Await(Services::Get<IRewardedVideoService>().InitAsync({}));
     co_await Await(Services::Get<IInterstitialService>().InitAsync({}));
     co_await Await(Services::Get<IBannerService>().InitAsync({}));

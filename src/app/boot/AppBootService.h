@@ -15,6 +15,7 @@ public:
 private:
     Routine RunRoutine();
     Routine BootRoutine();
+    Task<> StartAds();
     Routine LoadLevelRoutine();
     int ChooseCity() const;
 
