@@ -119,7 +119,6 @@ TEST_F(TimeTest, TheWallClockOfARunIsReadOnce) {
     UtcTime start = TimestampToDateTimeOffset(1'700'000'000);
     Clock::SetDeviceUtc(start);
     SystemClock clock;
-    clock.Init();
     Clock::SetDeviceUtc(start + 24h); // the player changes the device's clock
     RunFrames(121);
     EXPECT_EQ(GetNowTimestamp(clock), 1'700'000'002);

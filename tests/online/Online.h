@@ -54,7 +54,6 @@ protected:
         Register<IAttributionService>(Make<StubAttributionService>());
         Register<IClock>(Make<SystemClock>());
         Register<AnalyticsService>(Make<AnalyticsService>(FolderCloud::Reachability()));
-        Services::Get<IClock>().Init();
         Services::Awake(ServiceLifetime::App);
         Services::Get<AnalyticsStateService>().OverrideState(std::make_shared<AnalyticsState>());
     }

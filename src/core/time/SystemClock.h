@@ -19,6 +19,8 @@ public:
 // Reads the device's clock only once, so changing that clock during play does not affect timers.
 class SystemClock final : public Owner, public IClock {
 public:
+    SystemClock() { SystemClock::Init(); } // other services ask for the time before the boot does
+
     UtcTime UtcNow() const override;
     void Init() override;
 
