@@ -17,7 +17,8 @@ struct SceneWork {
     uint64_t Number = Endings::Begin();
     SceneRequest Request;
     std::vector<std::string> Ending; // the paths to unload
-    bool MayActivate = true, HasFailed = false;
+    bool MayActivate = true;
+    std::exception_ptr Error; // what made it fail
     float Progress = 0;
     std::future<std::unique_ptr<SceneDraft>> Reading;
     std::unique_ptr<SceneDraft> Draft;
@@ -47,7 +48,7 @@ void Complete(SceneWork& work, std::exception_ptr error = {}) {
     if (Endings::IsOver(work.Number)) return;
     if (work.Draft) Forget(*work.Draft);
     work.Draft = nullptr;
-    work.HasFailed = error != nullptr;
+    work.Error = error;
     if (!error) work.Progress = 1;
     Endings::End(work.Number, error);
 }
@@ -238,10 +239,10 @@ float SceneOperation::Progress() const { return _work ? _work->Progress : 1; }
 
 bool SceneOperation::IsDone() const { return !_work || Endings::IsOver(_work->Number); }
 
-bool SceneOperation::HasFailed() const { return _work && _work->HasFailed; }
+bool SceneOperation::HasFailed() const { return _work && _work->Error; }
 
 void SceneOperation::ThrowIfFailed() const {
-    if (HasFailed()) std::rethrow_exception(Endings::ErrorOf(_work->Number));
+    if (HasFailed()) std::rethrow_exception(_work->Error);
 }
 
 bool SceneOperation::MayActivate() const { return !_work || _work->MayActivate; }
@@ -250,6 +251,9 @@ void SceneOperation::AllowActivation() {
     if (_work) _work->MayActivate = true;
 }
 
-Wait SceneOperation::operator co_await() const { return Wait(Wait::Kind::End, 0, _work ? _work->Number : 0); }
+Wait SceneOperation::operator co_await() const {
+    ThrowIfFailed();
+    return Wait(Wait::Kind::End, 0, _work ? _work->Number : 0);
+}
 
 } // namespace Vantor::Platform
