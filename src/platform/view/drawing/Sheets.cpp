@@ -34,6 +34,11 @@ void BindSheets() {
     glActiveTexture(GL_TEXTURE0);
 }
 
+SheetVertices::~SheetVertices() {
+    glDeleteVertexArrays(1, &_array);
+    glDeleteBuffers(1, &_buffer);
+}
+
 void SheetVertices::Send(std::span<const DrawVertex> vertices, std::pair<uint32_t, uint32_t> changed) {
     if (!_array) {
         glGenVertexArrays(1, &_array);

@@ -13,6 +13,9 @@ void BindSheets();
 // A vertex buffer and array for DrawVertex triangles.
 class SheetVertices {
 public:
+    SheetVertices() = default;
+    SheetVertices(const SheetVertices&) = delete;
+    ~SheetVertices();
     void Send(std::span<const DrawVertex> vertices, std::pair<uint32_t, uint32_t> changed);
     void Draw(uint32_t first, uint32_t count) const;
 
