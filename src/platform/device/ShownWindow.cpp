@@ -17,15 +17,16 @@ namespace Vantor::Platform {
 
 namespace {
 
-std::optional<Key> KeyOf(SDL_Keycode code) {
-    static constexpr std::pair<SDL_Keycode, Key> others[] = {{SDLK_LCTRL, Key::LeftControl}, {SDLK_ESCAPE, Key::Escape},
-        {SDLK_RETURN, Key::Enter}, {SDLK_SPACE, Key::Space}, {SDLK_UP, Key::Up}, {SDLK_DOWN, Key::Down}, {SDLK_LEFT, Key::Left},
-        {SDLK_RIGHT, Key::Right}};
-    auto from = [&](SDL_Keycode first, Key key) { return Key(std::to_underlying(key) + (code - first)); };
-    if (code >= SDLK_a && code <= SDLK_z) return from(SDLK_a, Key::A);
-    if (code >= SDLK_1 && code <= SDLK_9) return from(SDLK_1, Key::Digit1);
-    if (code >= SDLK_F1 && code <= SDLK_F6) return from(SDLK_F1, Key::F1);
-    if (code >= SDLK_KP_1 && code <= SDLK_KP_6) return from(SDLK_KP_1, Key::Keypad1);
+// By the key's place on the keyboard: a layout without Latin letters, or without plain digits, must not leave keys dead.
+std::optional<Key> KeyOf(SDL_Scancode code) {
+    static constexpr std::pair<SDL_Scancode, Key> others[] = {{SDL_SCANCODE_LCTRL, Key::LeftControl}, {SDL_SCANCODE_ESCAPE, Key::Escape},
+        {SDL_SCANCODE_RETURN, Key::Enter}, {SDL_SCANCODE_SPACE, Key::Space}, {SDL_SCANCODE_UP, Key::Up}, {SDL_SCANCODE_DOWN, Key::Down},
+        {SDL_SCANCODE_LEFT, Key::Left}, {SDL_SCANCODE_RIGHT, Key::Right}};
+    auto from = [&](SDL_Scancode first, Key key) { return Key(std::to_underlying(key) + (code - first)); };
+    if (code >= SDL_SCANCODE_A && code <= SDL_SCANCODE_Z) return from(SDL_SCANCODE_A, Key::A);
+    if (code >= SDL_SCANCODE_1 && code <= SDL_SCANCODE_9) return from(SDL_SCANCODE_1, Key::Digit1);
+    if (code >= SDL_SCANCODE_F1 && code <= SDL_SCANCODE_F6) return from(SDL_SCANCODE_F1, Key::F1);
+    if (code >= SDL_SCANCODE_KP_1 && code <= SDL_SCANCODE_KP_6) return from(SDL_SCANCODE_KP_1, Key::Keypad1);
     for (auto [sdl, key] : others)
         if (sdl == code) return key;
     return std::nullopt;
@@ -114,7 +115,10 @@ private:
     void Take(const SDL_Event& event) {
         switch (event.type) {
         case SDL_QUIT: _wantsToClose = true; break;
-        case SDL_WINDOWEVENT: Measure(); break;
+        case SDL_WINDOWEVENT:
+            Measure();
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) EndTouches();
+            break;
         case SDL_FINGERDOWN: PutFinger(event.tfinger, TouchPhase::Began); break;
         case SDL_FINGERMOTION: PutFinger(event.tfinger, TouchPhase::Moved); break;
         case SDL_FINGERUP: PutFinger(event.tfinger, TouchPhase::Ended); break;
@@ -149,6 +153,11 @@ private:
         if (phase == TouchPhase::Ended) _fingers[number].reset();
     }
 
+    void EndTouches() { // a hidden window is not told when a finger or mouse button comes up
+        for (int id = Input::RightButton; id < int(_fingers.size()); ++id) Input::Put(Touch{id, Input::Pointer(), TouchPhase::Ended});
+        _fingers = {};
+    }
+
     void ToggleFullScreen() {
         bool isFull = (SDL_GetWindowFlags(_window) & SDL_WINDOW_FULLSCREEN_DESKTOP) != 0;
         SDL_SetWindowFullscreen(_window, isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
@@ -164,7 +173,7 @@ private:
         if (isDown && event.keysym.sym == SDLK_BACKSPACE) Input::PutText("\b");
         if (event.repeat) return;
         if (isDown && event.keysym.sym == SDLK_RETURN) Input::PutText("\n");
-        if (std::optional<Key> key = KeyOf(event.keysym.sym)) Input::Put(*key, isDown);
+        if (std::optional<Key> key = KeyOf(event.keysym.scancode)) Input::Put(*key, isDown);
     }
 
     static constexpr int LeastWidth = 640, LeastHeight = 360; // in a smaller one, texts can't be read
