@@ -76,14 +76,12 @@ bool LoadContent(const Options& options, SceneRule levelRules) {
     return problems.Texts().empty();
 }
 
-volatile std::sig_atomic_t isAskedToEnd = 0;
-
 // These signals quit with a save, like the window's close button. If the game hangs, the alarm kills it.
 void EndOnSignals() {
     std::signal(SIGPIPE, SIG_IGN); // whoever reads the log may leave: the game goes on
     for (int signal : {SIGHUP, SIGINT, SIGTERM}) {
         std::signal(signal, [](int) {
-            isAskedToEnd = 1;
+            App::IsAskedToEnd = 1;
             alarm(10);
         });
     }
@@ -162,7 +160,7 @@ int RunProgram(Options options, IProgramDriver& driver, SceneRule levelRules) {
     driver.Start();
 
     double end = options.Seconds > 0 ? Clock::RealTime() + options.Seconds : std::numeric_limits<double>::infinity();
-    while (Clock::RealTime() < end && !isAskedToEnd && !driver.IsDone() && !Window::Current().WantsToClose()) {
+    while (Clock::RealTime() < end && !App::IsAskedToEnd && !driver.IsDone() && !Window::Current().WantsToClose()) {
         App::RunFrame();
         if (options.IsHeadless && HasFailed(options)) end = std::min(end, Clock::RealTime() + 2); // enough for a picture of the error
     }
@@ -170,7 +168,7 @@ int RunProgram(Options options, IProgramDriver& driver, SceneRule levelRules) {
     bool hasPicture = options.Picture.empty() || KeepPicture(options.Picture);
     App::Quit();
 
-    if (isAskedToEnd && !options.Script.empty()) {
+    if (App::IsAskedToEnd && !options.Script.empty()) {
         std::fprintf(stderr, "%s: interrupted by a signal\n", options.Script.c_str());
         return 1;
     }

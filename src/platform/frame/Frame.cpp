@@ -38,7 +38,7 @@ static void ReadWindow() {
     if (App::RunInBackground || (!window.IsPutAway() && !isPaused)) return;
     if (!std::exchange(isPaused, true)) App::Pause(true);
     if (App::RunInBackground) return;
-    while (window.IsPutAway() && !window.WantsToClose()) {
+    while (window.IsPutAway() && !window.WantsToClose() && !App::IsAskedToEnd) {
         std::this_thread::sleep_for(std::chrono::milliseconds(50));
         window.ReadEvents();
     }

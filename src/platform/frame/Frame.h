@@ -1,5 +1,7 @@
 #pragma once
 
+#include <csignal>
+
 namespace Vantor::Platform {
 
 // The frame loop. The program's main loop and the tests call it.
@@ -10,6 +12,7 @@ struct App {
     static inline bool HasEnded = false; // the app has quit, and no more frames may run
     static inline int TargetFrameRate = 60;
     static inline bool RunInBackground = false;
+    static inline volatile std::sig_atomic_t IsAskedToEnd = 0; // by a signal
 };
 
 } // namespace Vantor::Platform
