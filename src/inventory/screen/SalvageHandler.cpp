@@ -3,6 +3,7 @@
 #include "combat/weapons/WeaponConfigCollection.h"
 #include "combat/weapons/WeaponStatsCalculator.h"
 #include "core/persistence/ResourceService.h"
+#include "core/persistence/StateServices.h"
 #include "inventory/grid/InventoryUtils.h"
 #include "inventory/grid/InventoryViewController.h"
 #include "inventory/shop/ClothShopConfig.h"
