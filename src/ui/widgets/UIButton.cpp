@@ -68,8 +68,12 @@ void UIButton::OnPrepared() {
 }
 
 void UIButton::OnEnabled() {
-    _btnPressed = false;
     if (_autoScale) UpdateButton();
+}
+
+void UIButton::OnDisabled() {
+    Button::OnDisabled();
+    if (_btnPressed) Release(); // a button that vanishes under the finger is not told when the finger is lifted
 }
 
 } // namespace Vantor

@@ -29,6 +29,7 @@ public:
     void OnPointer(PointerKind kind, PointerEvent& event) override;
     void OnPrepared() override;
     void OnEnabled() override;
+    void OnDisabled() override;
 
     static void Describe(Describer<UIButton>& type) {
         type.Base<Button>().Optional<&UIButton::_scaleObjects, &UIButton::_paleIfDisabled>();
