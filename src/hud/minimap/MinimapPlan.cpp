@@ -4,6 +4,7 @@
 #include "core/utility/NavMeshAreas.h"
 #include "hud/minimap/MinimapConfig.h"
 #include "platform/content/Content.h"
+#include "platform/navigation/NavObstacle.h"
 #include "platform/navigation/NavSurface.h"
 #include "platform/physics/Collider.h"
 #include "platform/view/Renderers.h"
@@ -41,6 +42,7 @@ std::vector<LevelPlanPiece> ReadLevelPlan() {
         const Object& object = wall->GetObject();
         std::optional<Box> box = wall->LocalBox();
         if (!box || object.Layer() != std::to_underlying(Layer::Walls) || !wall->IsEnabled()) continue;
+        if (object.Find<NavObstacle>()) continue; // a gate: the plan is read only once, and gates open
         Vector3 size = box->HalfSize * object.LossyScale() * 2;
         if (size.y >= lowestWall && std::max(size.x, size.z) >= shortestWall)
             pieces.push_back({"house", Footprint(object, *box, config.HouseColor)});
