@@ -3,7 +3,6 @@
 #include "core/persistence/StateServices.h"
 #include "hud/announcers/UIAnnouncerUtility.h"
 #include "platform/base/Text.h"
-#include "platform/time/Clock.h"
 #include "platform/tweens/Movement.h"
 #include "ui/widgets/TextBand.h"
 
@@ -14,9 +13,6 @@ Routine UIFadingAnnouncer::ShowRoutine() { return UIAnnouncerUtility::SimpleFade
 Routine UIFadingAnnouncer::FadeInRoutine() { return UIAnnouncerUtility::FadeInRoutine(*_moveRoot, _canvasGroup); }
 
 Routine UIFadingAnnouncer::FadeOutRoutine() { return UIAnnouncerUtility::FadeOutRoutine(*_canvasGroup); }
-
-// A window stops the game's time, and with it the announcement, which would cover the window until it closes. So it is hidden meanwhile.
-void UIFadingAnnouncer::OnFrame() { GetObject().SetLocalScale(Vector3(Clock::Scale() == 0 ? 0 : 1)); }
 
 // The fade-in grows to the scale that it finds, so one that was cut short must not leave its scale behind.
 void UIFadingAnnouncer::OnDisabled() {

@@ -29,7 +29,6 @@ public:
 
     void OnPrepared() override { _restScale = _moveRoot->GetObject().LocalScale(); }
 
-    void OnFrame() override;
     void OnDisabled() override;
 
     static void Describe(Describer<UIFadingAnnouncer>& type) {
