@@ -7,10 +7,6 @@
 
 namespace Vantor {
 
-// A window stops the game's time, and with it the announcements, which would cover the window until it closes. So they are hidden
-// meanwhile.
-void UIAnnouncerPanel::OnFrame() { GetObject().SetLocalScale(Vector3(Clock::Scale() == 0 ? 0 : 1)); }
-
 template <class T> T& UIAnnouncerPanel::PopAnnouncer(const T& prefab) {
     std::vector<Ref<UIAnnouncer>>& pool = _announcerPools[&prefab];
     if (pool.empty()) {

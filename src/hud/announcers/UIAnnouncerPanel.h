@@ -75,8 +75,6 @@ public:
     // Not used in this city.
     void HideImmediately(UITitleAnnouncer& announcer); // throws InvalidOperation unless FadeInBecomeCityBoss showed it
 
-    void OnFrame() override;
-
     static void Describe(Describer<UIAnnouncerPanel>& type) {
         using Panel = UIAnnouncerPanel;
         type.Fields<&Panel::_textPrefab, &Panel::_bigTextPrefab, &Panel::_localQuestFailedAnnouncer, &Panel::_titleAnnouncerPrefab,

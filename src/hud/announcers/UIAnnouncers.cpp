@@ -3,10 +3,14 @@
 #include "core/persistence/StateServices.h"
 #include "hud/announcers/UIAnnouncerUtility.h"
 #include "platform/base/Text.h"
+#include "platform/time/Clock.h"
 #include "platform/tweens/Movement.h"
 #include "ui/widgets/TextBand.h"
 
 namespace Vantor {
+
+// A window stops the game's time, and with it the announcement, which would cover the window until it closes. So it is hidden meanwhile.
+void UIAnnouncer::OnFrame() { GetObject().SetLocalScale(Vector3(Clock::Scale() == 0 ? 0 : 1)); }
 
 Routine UIFadingAnnouncer::ShowRoutine() { return UIAnnouncerUtility::SimpleFadeRoutine(*_moveRoot, *_canvasGroup); }
 

@@ -18,6 +18,7 @@ namespace Vantor {
 class UIAnnouncer : public Component {
 public:
     virtual Routine ShowRoutine() = 0;
+    void OnFrame() override;
 };
 
 // An announcer that springs up, stays for a moment and fades.
