@@ -3,7 +3,24 @@
 #include "core/persistence/StateServices.h"
 #include "core/utility/StringExt.h"
 
+#include <clocale>
+#include <cstdlib>
+#include <cwctype>
+
 namespace Vantor {
+
+// In capitals, also letters that UpperCased leaves alone, such as the second one of "Jürgen".
+static std::string Capitals(const std::string& name) {
+    static const locale_t alphabets = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
+    if (!alphabets) return UpperCased(name);
+    locale_t before = uselocale(alphabets);
+    std::wstring letters(name.size(), L'\0');
+    size_t count = std::mbstowcs(letters.data(), name.c_str(), letters.size());
+    std::string result;
+    for (size_t i = 0; count <= letters.size() && i < count; ++i) AppendCharacter(result, std::towupper(letters[i]));
+    uselocale(before);
+    return result;
+}
 
 void UICinematicDialogs::OnCreated() {
     for (const DialogAsset* asset : _dialogAssets) {
@@ -21,7 +38,7 @@ void UICinematicDialogs::OnCreated() {
 }
 
 std::string UICinematicDialogs::PlayerName() {
-    std::string name = UpperCased(SavedGame().PlayerState.PlayerName);
+    std::string name = Capitals(SavedGame().PlayerState.PlayerName);
     return name.empty() ? "Player" : name;
 }
 
