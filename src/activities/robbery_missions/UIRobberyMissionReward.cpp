@@ -18,6 +18,7 @@ void UIRobberyMissionReward::OnPrepared() {
 void UIRobberyMissionReward::SetModel(const RobberyMissionRewardModel& model) {
     FillRows(_rewardedItems, model.RewardedItems);
     FillRows(_normalItems, model.NormalItems);
+    _rewardButton->SetActive(!model.RewardedItems.empty()); // no video for nothing
 }
 
 RobberyMissionRewardPresenter::RobberyMissionRewardPresenter(int rewardMultiplier, UIRobberyMissionReward& view)
