@@ -189,12 +189,24 @@ void CheckConfiguredPlaces(const CheckedLevel& level) {
                 Format("SceneObjectToUnlocks names {0}, which this city does not have", id));
 }
 
-// Saves name the nodes that were broken. A listed node that is gone is reported when the list is read.
-void CheckSavedNodes(const CheckedLevel& level) {
-    for (const SavedIdsConfig* saved : Content::All<SavedIdsConfig>())
-        for (const FarmSpawnPoint* node : level.All<FarmSpawnPoint>())
-            level.Need(node->ManualSpawn() || Contains(saved->Nodes, node->Id(), &IdOf<FarmSpawnPoint>::Text), *node,
-                node->Id() + " is new: list it in the Nodes of SavedIds");
+template <class T> void CheckSaved(const CheckedLevel& level, const std::vector<IdOf<T>>& listed, std::string_view field) {
+    for (const T* place : level.All<T>()) {
+        if constexpr (std::same_as<T, FarmSpawnPoint>)
+            if (place->ManualSpawn()) continue;
+        std::string id = ContentIdOf(*place);
+        level.Need(Contains(listed, id, &IdOf<T>::Text), *place, Format("{0} is new: list it in the {1} of SavedIds", id, field));
+    }
+}
+
+// Saves name the places that were used up. A listed one that is gone is reported when the list is read.
+void CheckSavedPlaces(const CheckedLevel& level) {
+    for (const SavedIdsConfig* saved : Content::All<SavedIdsConfig>()) {
+        CheckSaved(level, saved->Nodes, "Nodes");
+        CheckSaved(level, saved->Chests, "Chests");
+        CheckSaved(level, saved->Collectables, "Collectables");
+        CheckSaved(level, saved->GoldenBats, "GoldenBats");
+        CheckSaved(level, saved->Offers, "Offers");
+    }
 }
 
 } // namespace
@@ -209,7 +221,7 @@ void CheckMap(const CheckedLevel& level) {
         level.Need(level.CanWalkTo(wall->StandPosition()), *wall, KindAndPlace(*wall) + " cannot be reached on foot");
     CheckOutdoors(level);
     CheckPavements(level);
-    CheckSavedNodes(level);
+    CheckSavedPlaces(level);
     if (!level.IsStoryCity()) return;
     CheckPlacesInDistricts(level);
     CheckRoads(level);

@@ -2,6 +2,7 @@
 
 #include "activities/battle_areas/BattleAreaFlowConfig.h"
 #include "activities/daily_quests/DailyQuestsConfig.h"
+#include "combat/weapons/WeaponAddonConfigCollection.h"
 #include "combat/weapons/WeaponConfig.h"
 #include "construction/constructs/ConstructConfigs.h"
 #include "core/persistence/QuestStates.h"
@@ -32,15 +33,17 @@ void Check(const SavedIdsConfig& saved, Problems& problems) {
         for (const std::string& id : present)
             if (!Contains(listed, id)) problems.Add(field, id + " is new: list it here");
     };
-    std::vector<std::string> clothes, weapons, dailyQuests, segments;
+    std::vector<std::string> clothes, weapons, addons, dailyQuests, segments;
     for (const auto& [id, cloth] : Content::Only<ClothAssets>().Clothes) clothes.push_back(id);
     for (const WeaponConfig* weapon : Content::All<WeaponConfig>()) weapons.push_back(weapon->Id);
+    for (const WeaponAddonConfig& addon : Content::Only<WeaponAddonConfigCollection>().Configs) addons.push_back(addon.Id);
     for (const auto& slot : Content::Only<DailyQuestsConfig>().DailyConfigsBySlots)
         for (const DailyQuestConfig& quest : slot.Configs) dailyQuests.push_back(quest.Id);
     for (const FlowToCityIndex& flow : Content::Only<BattleAreaFlowConfig>().FlowToCityIndices)
         for (const OneTimeSegment& segment : flow.OneTimeSegments) segments.push_back(segment.Id);
     compare("Clothes", saved.Clothes, clothes);
     compare("Weapons", saved.Weapons, weapons);
+    compare("Addons", saved.Addons, addons);
     compare("Constructs", saved.Constructs, GetConstructConfigs(0).GetIds());
     compare("DailyQuests", saved.DailyQuests, dailyQuests);
     compare("Segments", saved.Segments, segments);
