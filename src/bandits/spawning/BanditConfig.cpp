@@ -10,7 +10,6 @@ namespace Vantor {
 void Check(const BanditRewardConfig& config, Problems& problems) {
     if (!std::ranges::is_sorted(config.RewardByLevel, {}, &BanditRewardConfig::LevelBinding::MinLevel))
         problems.Add("RewardByLevel", "must ascend by MinLevel");
-    if (!config.RewardByLevel.empty() && config.RewardByLevel.front().MinLevel != 0) problems.Add("RewardByLevel", "must begin at level 0");
 }
 
 BanditLevels::BanditLevelData BanditLevels::GetEnemyData(int enemyLevel) const {

@@ -36,7 +36,6 @@ void Check(const FreeLootChestConfig& config, Problems& problems) {
     if (config.LevelBindings.empty()) problems.Add("LevelBindings", "a chest needs one band at least");
     if (!std::ranges::is_sorted(config.LevelBindings, {}, &FreeLootChestConfig::LevelBinding::MinLevel))
         problems.Add("LevelBindings", "the bands must ascend");
-    if (!config.LevelBindings.empty() && config.LevelBindings.front().MinLevel != 0) problems.Add("LevelBindings", "must begin at level 0");
     for (const auto& band : config.LevelBindings)
         if (band.IndexedRewardGeneratorConfigs.empty()) problems.Add("LevelBindings", "each band needs one table at least");
 }

@@ -28,8 +28,6 @@ void Check(const RollRewardConfig& config, Problems& problems) {
 void Check(const RollChestRewardConfig& config, Problems& problems) {
     if (config.Entries.empty() || !std::ranges::is_sorted(config.Entries, {}, &RollChestRewardConfig::ConfigEntry::MinLevel))
         problems.Add("Entries", "needs at least one, by ascending MinLevel");
-    else if (config.Entries.front().MinLevel != 0)
-        problems.Add("Entries", "must begin at level 0");
 }
 
 const RollChestRewardConfig::ConfigEntry& RollRewardGeneratorService::Entry() const {
