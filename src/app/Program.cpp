@@ -70,7 +70,7 @@ bool LoadContent(const Options& options, SceneRule levelRules) {
         for (std::string_view needed : {"scenes/Boot.txt", "fonts/Lato-Heavy.ttf", "fonts/Lato-Black.ttf"})
             if (!std::filesystem::exists(options.ContentFolder / needed)) problems.AddAt(needed, 0, "the game can't start without it");
         problems.Include(Content::CheckOnly());
-        problems.Include(Content::CheckScenes(problems.Texts().empty() ? levelRules : nullptr));
+        problems = Content::CheckScenes(levelRules, std::move(problems));
     }
     for (const std::string& text : problems.Texts()) std::fprintf(stderr, "%s\n", text.c_str());
     return problems.Texts().empty();

@@ -20,7 +20,7 @@ Routine InventoryItemEquipVisualiser::ToInventoryButtonRoutine(WeaponSpecificati
 
 Routine InventoryItemEquipVisualiser::ToInventoryButtonRoutine(std::string clothId) {
     const ClothData& cloth = Content::Only<ClothAssets>().GetClothData(clothId);
-    co_await UISystem::Get<UIInventoryButton>().FlyItemRoutine(cloth.Tier, cloth.Icon);
+    co_await UISystem::Get<UIInventoryButton>().FlyItemRoutine(cloth.Tier, cloth.Icon.value_or(nullptr));
 }
 
 } // namespace Vantor

@@ -46,7 +46,7 @@ ClothItemModel InventoryItemFactory::CreateClothModel(const ClothState& state) c
     ClothItemModel model;
     FillCell(model, state.StateId, cloth.Tier);
     model.Respect = cloth.Respect;
-    model.Icon = cloth.Icon;
+    model.Icon = cloth.Icon.value_or(nullptr);
     model.UpgradeButtonEnabled = Services::Get<InventoryService>().HasClothesUpgradeEnabled();
     model.VisualId = state.VisualId;
     model.Title = cloth.Title;

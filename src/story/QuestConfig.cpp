@@ -22,7 +22,7 @@ std::span<const ChapterConfig* const> QuestLineConfig::GetDungeonChapters(int du
 const QuestLineLoopConfig& QuestLineConfig::GetLoopDefinition(int cityIndex) const {
     static const QuestLineLoopConfig none;
     const LevelBinding* binding = FindBy(ChaptersByCityIndex, cityIndex, &LevelBinding::LevelIndex);
-    return binding && binding->LoopConfig ? *binding->LoopConfig : none;
+    return binding && binding->LoopConfig ? **binding->LoopConfig : none;
 }
 
 static bool HasStepOfType(const QuestConfig& quest, std::string_view typeName) {

@@ -56,7 +56,7 @@ struct QuestLineConfig {
     struct LevelBinding {
         int LevelIndex = 0;
         std::vector<const ChapterConfig*> Chapters;
-        const QuestLineLoopConfig* LoopConfig = nullptr;
+        std::optional<const QuestLineLoopConfig*> LoopConfig;
     };
 
     std::vector<LevelBinding> ChaptersByCityIndex;

@@ -2,6 +2,7 @@
 
 #include "core/Core.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -39,10 +40,10 @@ struct TrafficPoints { // that several steps switch
 
 struct ActivateTrafficSpawnPointConfig {
     std::vector<std::string> SpawnPointIds;
-    const TrafficPoints* Points = nullptr; // these instead
+    std::optional<const TrafficPoints*> Points; // these instead
     bool IsActive = false;
 
-    const std::vector<std::string>& PointIds() const { return Points ? Points->Ids : SpawnPointIds; }
+    const std::vector<std::string>& PointIds() const { return Points ? (*Points)->Ids : SpawnPointIds; }
 };
 
 } // namespace Vantor

@@ -64,6 +64,12 @@ TEST_F(ContentRules, FindUnknownNamesAndWrongFormats) {
         {"quests/chapter_4.txt", "CargoDelivery \\{", "CargoDelivery {LoadedCargoString: \"ON BOARD {0}\", ",
             "BOARD {0}\" lacks the place {1}"},
         {"templates/city/farming.txt", "id: wood_01", "id: wood_1", "there is no FarmSpawnPoint wood_01"},
+        {"templates/city/offers.txt", "id: weapon_1", "id: weapon_9", "there is no RewardOfferSpawnPoint weapon_1"},
+
+        // References that are left out: in a record, in one that it holds, and in a component.
+        Added("CarExplosion {Id: slip}", "CarExplosion.ExplosionPrefab: this reference must not be empty"),
+        Added("Transport {SceneCarConfigs: [{CarPrefab: car_small, Config: {}}]}", "SceneCarConfigBinding.Config: this reference"),
+        Added("{name: slip_point, CitizenSpawnPoint: {}}", "CitizenSpawnPoint.characterPrefab: this reference"),
     };
     ExpectReported(slips);
 }
@@ -71,19 +77,19 @@ TEST_F(ContentRules, FindUnknownNamesAndWrongFormats) {
 TEST_F(ContentRules, FindWrongValuesInRecords) {
     const ContentSlip slips[] = {
         // Lists that are drawn from, and tables by an enum.
-        Added("TaxiAssets", "must name a passenger"),
+        {"templates/passengers.txt", "PassengerPrefabs: \\[[^\\]]*\\]", "PassengerPrefabs: []", "must name a passenger"},
         Added("NpcModifierConfigPool {Id: slip}", "the perks of at least one level"),
         Added("{name: slip_paint, CarColorChooser: {renderers: [], materials: []}}", "a car needs a paint"),
-        Added("CarSound {Id: slip}", "at least two"),
+        {"config/car_sounds.txt", "HonkSounds: \\[[^\\]]*\\]", "HonkSounds: []", "a car needs a horn"},
         Added("QualityService", "QualityLevels: has no Low"),
-        Added("ResourceAssets", "Dollar has no icons"),
-        Added("NavigationAssets", "VisualData: has no"),
+        {"ui/resource_icons.txt", "\n    Dollar: \\{W[^}]*\\},", "", "Dollar has no icons"},
+        {"config/guidance.txt", "Type: Police", "Type: Enemy", "VisualData: has no Police"},
         Added("RarityColors", "lacks Legendary"),
         Added("RespectAssets", "one more than there are ranks"),
         Added("BanditKillRewards", "Razors has no table"),
         Added("WorldPreprocess", "no level could begin"),
         Added("Bots {TierBindings: [{Weight: 0}]}", "a tier with a weight above 0"),
-        Added("MeleeFarmerAssets {ToolLevelAssets: []}", "a bat for each level"),
+        {"config/farming.txt", "\\{Icon: icon_bat_wood[^}]*\\},", "", "a bat for each level"},
 
         // Clips.
         Added("AnimationClip {Id: slip, Length: 1, Events: [{Method: Sneeze}]}", "no component has a method Sneeze"),
@@ -101,7 +107,6 @@ TEST_F(ContentRules, FindWrongValuesInRecords) {
             "below the reach of DashNpcAttackState"),
         Added("", "FollowConfig: ReferenceSpeed must be above 0"),
         Added("BanditReward {Id: slip, RewardByLevel: [{MinLevel: 2}, {MinLevel: 1}]}", "must ascend by MinLevel"),
-        Added("", "RewardByLevel: must begin at level 0"),
         {"config/bandits.txt", "TickPeriod: [0-9.]+", "TickPeriod: 0", "TickPeriod: must be above 0"},
         {"config/bandits.txt", "TimesForFullHealth: \\d+", "TimesForFullHealth: 0", "TimesForFullHealth: must be at least 1"},
         {"config/constructs.txt", "UpgradeTimeSeconds: \\d+", "UpgradeTimeSeconds: 0", "UpgradeTimeSeconds must be above 0"},
@@ -123,6 +128,7 @@ TEST_F(ContentRules, FindWrongValuesInRecords) {
         Added("ConstructConfigs {Id: slip}", "the same constructs as the first suite"),
         Added("", "has no view"),
         {"quests/daily.txt", "SMASH \\{0\\}", "SMASH {1}", "has the place {1}, which nothing fills"},
+        {"config/weapons.txt", "Id: scope_1", "Id: scope_2", "scope_1 is gone"},
         {"quests/daily.txt", "Id: daily_delivery", "Id: daily_drive", "daily_delivery is gone"},
         Added("", "daily_drive is new"),
         {"quests/chapter_2.txt", "\\{VisualName:", "{VisualName: NEW}, {VisualName:", "add quests at the end of a chapter"},
@@ -147,6 +153,7 @@ TEST_F(ContentRules, FindSlipsInTheCity) {
         {"quests/chapter_4.txt", "CLEAR THE DOCK", "CLEAR {0} DOCKS", "Title: \"CLEAR {0} DOCKS\" has the place {0}"},
         {"quests/loop.txt", "steel_m1, steel_m2, steel_m3", "steel_m1", "needs 16 Metal from the quest's own nodes"},
         {"config/saved_ids.txt", "wood_02, ", "", "wood_02 is new"},
+        {"config/saved_ids.txt", "find_beach, ", "", "find_beach is new"},
         {"templates/city/home.txt", "roomId: room_bed", "roomId: room_shed", "a second RoomView room_shed"},
         Added("", "room_bed is no room of a home"),
         {"templates/city/constructs.txt", "Point: stash_1", "Point: bench_tool", "the construct stash_1 has no place"},
@@ -160,6 +167,7 @@ TEST_F(ContentRules, FindSlipsInTheCity) {
         Placed("{at: [-95, 0, 90], TaxiTargetPoint: {passengerFinalPoint: .}} {at: [-95, 0, 87], TrafficTransportSpawnPoint: {config: "
                "parked_car}}",
             "at -95, 90 is where another car stands"),
+        Placed("{at: [-104, 0, 24], TrafficTransportSpawnPoint: {config: parked_car}}", "the player would stand up in a car"),
         Placed("{at: [-90, 0, 91], SingleUnlockLootChestSpawnPoint: {id: slip, chestId: chest_street}}", "at -90, 91 needs 2 m of room"),
         Placed("{at: [-44, 0, 30], TaxiPassengerPoint: {}}", "at -44, 30 cannot be reached on foot"),
         Placed(

@@ -11,7 +11,7 @@ namespace Vantor {
 namespace {
 
 constexpr std::string_view Config = R"(
-ServicesPack {Id: level} Material {Id: grass, Family: Ground} Material {Id: stones, Family: Ground}
+ServicesPack {Id: level} SkyCombination {Id: sky} Material {Id: grass, Family: Ground} Material {Id: stones, Family: Ground}
 WorldPreprocess {LevelsPacks: [{PositionMin: [0, 0, 0], PositionMax: [20.5, 0, 10], LevelIndexes: [1, 2]},
     {PositionMin: [19.5, 0, 0], PositionMax: [40, 0, 10], LevelIndexes: [2]}]}
 DistrictConfigs {IdBindings: [{DistrictId: a, GangType: Razors, RespectAmount: 1, BossFight: boss}, {DistrictId: b, GangType: Razors, RespectAmount: 1, BossFight: boss}]}
@@ -20,7 +20,7 @@ BattleAreaFlow {FlowToCityIndices: [{CityIndex: 1, OneTimeSegments: [{Id: boss, 
 
 constexpr std::string_view Main = R"(// Two districts side by side, with a street through the second.
 {name: level, SceneRootsProvider: {}, GameplayServicesInitter: {levelType: City, pack: level}, WorldBendController: {}}
-{name: services, CoroutineHost: {}, SoundService: {}, HapticManager: {}, LockRenderingService: {}, DayNightCycle: {}, WaterService: {}, Light: {}}
+{name: services, CoroutineHost: {}, SoundService: {}, HapticManager: {}, LockRenderingService: {}, DayNightCycle: {morningSky: sky, daySky: sky, eveningSky: sky, nightSky: sky}, WaterService: {}, Light: {}}
 {name: a, DistrictView: {districtId: a}, children: [{at: [10, 0, 5], scale: [20, 1, 10], AreaChecker: {}}]}
 {name: b, DistrictView: {districtId: b}, children: [{at: [30, 0, 5], scale: [20, 1, 10], AreaChecker: {}}]}
 {name: home, at: [5, 0, 9], PlayerRespawnPoint: {id: home, isDefault: true}}
@@ -72,8 +72,6 @@ TEST(LevelRulesTest, EveryMistakeIsNamedWithItsLine) {
         {0, "scale: [20, 1, 10]", "scale: [20, 1, 12]", "00.txt:4: no pack holds its point"},
         {0, "id: pier", "id: home", "00.txt:7: there is a second PlayerRespawnPoint home"},
         {0, "at: [35, 0, 5]", "at: [35, 0, 25]", "00.txt:7: must stand in one district"},
-        {0, "PlayerRespawnPoint: {id: pier}", "PlayerRespawnPoint: {id: pier}, DynamicTransportSpawnPoint: {}",
-            "00.txt:7: the player would stand up in a car"},
         {0, "at: [5, 0, 9]", "at: [25, 0, 5]", "00.txt:6: the default PlayerRespawnPoint must stand in the first pack"},
         {0, "isDefault: true", "isDefault: false", "00.txt:1: there is no default PlayerRespawnPoint"},
         {1, "at: [4, 0, 5]", "at: [24, 0, 5]", "01.txt:2: house stands where part 1 is off"},

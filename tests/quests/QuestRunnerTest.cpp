@@ -202,7 +202,7 @@ TEST_F(QuestRunnerTest, EachQuestIsReportedUnderItsOwnIdAndOnlyVisibleMainStepsF
 TEST_F(QuestRunnerTest, OnlyFightsAmongPreAndMainStepsRaiseTheLoopsLevel) {
     const std::string fight = "StartBattleAreaActivity {Id: ba_yard}";
     UseLine({}, "{PreSegments: [" + fight + "], Segments: [Probe a, " + fight + "], PostSegments: [" + fight + "]}");
-    EXPECT_EQ(QuestLineService::GetBattleAreaActivityCount(City().LoopConfig->RandomQuestsPool.front()), 2);
+    EXPECT_EQ(QuestLineService::GetBattleAreaActivityCount((*City().LoopConfig)->RandomQuestsPool.front()), 2);
 }
 
 TEST_F(QuestRunnerTest, AMessageThatIsCutOffGivesTheHudAndThePhoneBack) {
@@ -291,7 +291,7 @@ TEST_F(QuestRunnerTest, TheDeveloperSkipEndsOneQuestAndAWindowDelaysTheNext) {
 
 TEST_F(QuestRunnerTest, TheLoopRestartsItsSavedQuestAndNeverRepeatsTheLastTwo) {
     UseLine({}, Quests("abc"));
-    std::span<const QuestConfig> pool = City().LoopConfig->RandomQuestsPool;
+    std::span<const QuestConfig> pool = (*City().LoopConfig)->RandomQuestsPool;
     auto draws = [&](size_t poolSize, std::vector<int> history) {
         LevelQuestLineLoopState state;
         for (int index : history) state.RandomQuestIndexHistory.Add(index);

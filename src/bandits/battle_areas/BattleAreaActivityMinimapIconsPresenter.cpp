@@ -20,8 +20,8 @@ MinimapIcon* BattleAreaActivityMinimapIconsPresenter::TryInstantiateMinimapIcon(
     GangType gang = data.GetGangType(activityHandle);
     std::optional<Vector3> position = data.TryGetNavigationPointerPosition(activityHandle);
     if (gang == GangType::None || !position) return nullptr;
-    const MinimapIcon* prefab = Content::Only<GangAssets>().GangBindings.Get(gang).AreaMinimapIconPrefab;
-    return prefab ? &Clone(*prefab, Pose{*position}) : nullptr;
+    std::optional<const MinimapIcon*> prefab = Content::Only<GangAssets>().GangBindings.Get(gang).AreaMinimapIconPrefab;
+    return prefab ? &Clone(**prefab, Pose{*position}) : nullptr;
 }
 
 void BattleAreaActivityMinimapIconsPresenter::SetIconsBouncing(bool isBouncing) {

@@ -6,6 +6,7 @@
 #include "core/persistence/Rarity.h"
 #include "platform/data/Type.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -23,7 +24,7 @@ struct LevelWeaponReference {
 // A kind of bandit.
 struct BanditConfig {
     std::string Id;
-    const BanditRewardConfig* RewardConfig = nullptr; // null: nothing
+    std::optional<const BanditRewardConfig*> RewardConfig; // none: nothing
     bool IsRandomMoves = false; // draws its moves from the shared pool instead of using AttackStates
     int CountRandomMoves = 0;
     std::vector<OneOf<NpcAttackStateConfig>> AttackStates;

@@ -45,7 +45,7 @@ BanditNpcContext BanditFactory::Instantiate(const Character& prefab, const Bandi
             unit.HealthChanged.Subscribe(behaviour, &IBanditNpcBehaviour::OnHealthChanged);
             unit.Died.Subscribe(behaviour, OnBanditDied);
             if (!hasHitRewards || !config.RewardConfig) return;
-            auto giver = Make<CharacterHealthRewardGiver>(config.RewardConfig->GetHitRewards(level), bandit.GetObject());
+            auto giver = Make<CharacterHealthRewardGiver>((*config.RewardConfig)->GetHitRewards(level), bandit.GetObject());
             unit.HealthChanged.Subscribe(*giver, &CharacterHealthRewardGiver::OnHealthChanged);
             context.HitRewardGiver = std::move(giver);
         });

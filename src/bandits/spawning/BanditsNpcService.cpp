@@ -119,8 +119,8 @@ BanditNpcContext& BanditsNpcService::Instantiate(const BanditSpawnRequest& reque
 void BanditsNpcService::AnimateNpcDeathIfNeeded() {
     for (auto& [handle, context] : _spawnedNpcContexts) {
         if (context.IsDeathStarted() || !_characterUnitService->IsDead(*context.Character)) continue;
-        BanditKillContext kill{
-            context.Character->Position(), context.GangType, context.SpawnPoint->BanditConfig().RewardConfig, context.Level, handle};
+        BanditKillContext kill{context.Character->Position(), context.GangType,
+            context.SpawnPoint->BanditConfig().RewardConfig.value_or(nullptr), context.Level, handle};
         for (EventBuffer<BanditKillContext>* buffer : _killEventBuffers) buffer->Add(kill);
         _bossHpBarsPresenter->RemoveBossPresenter(*context.Behaviour);
         context.Dying = StartRoutine(DeathRoutine(handle));

@@ -35,7 +35,7 @@ Projectile& ProjectileService::Shoot(ShootBulletContext ctx, UnitRole role, bool
 
 // The player must be able to tell at a glance which bullets to dodge.
 const Projectile* ProjectileService::PrefabOf(ProjectileType type, UnitRole role) const {
-    if (role == UnitRole::Player && type == ProjectileType::Normal && _config.EnemyBullet) return _config.EnemyBullet;
+    if (role == UnitRole::Player && type == ProjectileType::Normal) return _config.EnemyBullet;
     return _config.GetProjectileByType(type);
 }
 

@@ -20,7 +20,7 @@ ThrowGrenadeContext ThrowGrenadeContext::CreateFromFlightConfig(Ref<IUnitView> s
         .ExplosionRadius = flightConfig.ExplosionRadius,
         .Impulse = impulse,
         .GrenadeType = flightConfig.GrenadeType,
-        .ExplosionEffectPrefab = flightConfig.ExplosionEffectPrefab};
+        .ExplosionEffectPrefab = flightConfig.ExplosionEffectPrefab.value_or(nullptr)};
     switch (data) {
     case FlightData::HeightAndTime:
         context.FlightTime = flightConfig.FlightTime;

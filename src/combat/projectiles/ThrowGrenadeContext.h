@@ -4,6 +4,7 @@
 #include "platform/view/ParticleEffect.h"
 
 #include <functional>
+#include <optional>
 
 namespace Vantor {
 
@@ -46,7 +47,7 @@ struct GrenadeFlightConfig {
     float ExplosionDelay = 0; // s after landing
     float ExplosionRadius = 0; // m
     Vantor::GrenadeType GrenadeType = Vantor::GrenadeType::EnemyFrag;
-    const ParticleEffect* ExplosionEffectPrefab = nullptr; // may be null
+    std::optional<const ParticleEffect*> ExplosionEffectPrefab;
 };
 
 } // namespace Vantor

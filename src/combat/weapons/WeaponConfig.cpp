@@ -13,7 +13,6 @@ const WeaponRarityVariation& WeaponConfig::VariationOf(Rarity rarity) const {
 
 void Check(const WeaponConfig& config, Problems& problems) {
     for (const WeaponRarityVariation& variation : config.RarityVariations) {
-        if (!variation.Prefab || !variation.Icon) problems.Add("RarityVariations", variation.Name + " needs a Prefab and an Icon");
         if (config.GetVariation(variation.Rarity) != &variation) problems.Add("RarityVariations", variation.Name + " repeats a rarity");
         for (const auto* modifications : Content::All<WeaponModificationsConfig>())
             if (!modifications->Covers(variation.Modification, variation.ModificationPower))

@@ -8,7 +8,7 @@ namespace Vantor {
 
 const WeaponConfig* WeaponConfigCollection::GetConfig(std::string_view id) const {
     for (const ConfigWithChance& entry : ConfigsWithChance)
-        if (entry.Config && entry.Config->Id == id) return entry.Config;
+        if (entry.Config->Id == id) return entry.Config;
     return nullptr;
 }
 

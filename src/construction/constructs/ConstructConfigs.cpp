@@ -164,7 +164,7 @@ void Check(const ConstructAssets& assets, Problems& problems) {
     for (const ConstructConfigs* configs : Content::All<ConstructConfigs>()) {
         for (const std::string& id : configs->GetIds()) {
             const auto* asset = assets.GetWorkbenchAsset(id);
-            if (!asset || !asset->View) {
+            if (!asset) {
                 problems.Add("WorkbenchAssets", Format("{0} has no view", id));
                 continue;
             }

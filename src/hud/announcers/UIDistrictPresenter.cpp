@@ -7,7 +7,7 @@
 namespace Vantor {
 
 void UIDistrictPresenter::Init(GangType gangType, std::string_view title) {
-    _gangIcon->SetSprite(Content::Only<GangAssets>().GangBindings.Get(gangType).IconSprite);
+    _gangIcon->SetSprite(Content::Only<GangAssets>().GangBindings.Get(gangType).IconSprite.value_or(nullptr));
     _title->SetText(title);
 }
 

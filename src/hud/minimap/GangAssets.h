@@ -6,6 +6,7 @@
 #include "platform/math/Math.h"
 
 #include <memory>
+#include <optional>
 
 namespace Vantor::Platform {
 struct Sprite;
@@ -18,9 +19,9 @@ class MinimapIcon;
 // The icon and color of each gang. A missing key throws.
 struct GangAssets {
     struct GangBinding {
-        std::shared_ptr<const Sprite> IconSprite;
+        std::optional<std::shared_ptr<const Sprite>> IconSprite;
         Color LabelColor; // not used in this city
-        const MinimapIcon* AreaMinimapIconPrefab = nullptr; // marks an area that the gang holds
+        std::optional<const MinimapIcon*> AreaMinimapIconPrefab; // marks an area that the gang holds
     };
 
     OrderedMap<GangType, GangBinding> GangBindings;

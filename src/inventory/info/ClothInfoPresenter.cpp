@@ -16,7 +16,7 @@ static ClothInfoModel::SlotIcon GetSlotIcon(BodyPartType part, const ClothOutfit
     const std::string* found = FindBy(outfit.ClothIds, part, [&](const std::string& id) { return assets.GetClothData(id).BodyPartsType; });
     std::string piece = found ? *found : "";
     const ClothState* worn = SavedGame().InventoryState.EquippedClothes.Find(part);
-    return {found && worn && worn->VisualId == piece, assets.GetClothData(piece).Icon, assets.GetBackground(piece)};
+    return {found && worn && worn->VisualId == piece, assets.GetClothData(piece).Icon.value_or(nullptr), assets.GetBackground(piece)};
 }
 
 ClothInfoModel ClothInfoPresenter::CreateModel(std::string_view clothId) {
@@ -24,7 +24,7 @@ ClothInfoModel ClothInfoPresenter::CreateModel(std::string_view clothId) {
     const auto& colors = Content::Only<WeaponStatsVisualConfig>();
     const ClothData& data = assets.GetClothData(clothId);
     ClothInfoModel model{.ClothTitle = data.Title,
-        .ClothIcon = data.Icon,
+        .ClothIcon = data.Icon.value_or(nullptr),
         .ClothBackgroundColor = colors.GetRarityColor(data.Tier, false),
         .ClothHeaderColor = colors.GetRarityHeaderColor(data.Tier, false),
         .ClothHeaderGlowColor = colors.GetRarityHeaderColor(data.Tier, true),

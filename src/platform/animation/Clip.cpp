@@ -102,7 +102,7 @@ class MotionMaker {
 public:
     MotionMaker(const AnimationClip& clip, ClipMotion& motion, Problems* problems) : _clip(clip), _motion(motion), _problems(problems) {
         if (!clip.Body) return;
-        _motion.Body = &Skeleton::Of(*clip.Body);
+        _motion.Body = &Skeleton::Of(**clip.Body);
         for (const PoseKey& key : clip.Poses)
             for (const PoseKey::Value& value : key.Values) Add(key.Time, value);
         MeasurePace();
@@ -197,8 +197,8 @@ private:
             names.push_back(bone.Name);
             if (bone.Side < 0) names.push_back(bone.Name.substr(0, bone.Name.size() - 4));
         }
-        Report(
-            value, Format("{0} has no bone {1}{2}", _clip.Body->Name(), value.Name, DidYouMean(value.Name, {names.begin(), names.end()})));
+        Report(value,
+            Format("{0} has no bone {1}{2}", (*_clip.Body)->Name(), value.Name, DidYouMean(value.Name, {names.begin(), names.end()})));
     }
 
     const AnimationClip& _clip;

@@ -3,6 +3,7 @@
 #include "platform/animation/Property.h"
 #include "platform/math/Math.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -48,7 +49,7 @@ struct RootKey {
 
 struct AnimationClip {
     std::string Id;
-    const Object* Body = nullptr; // the template whose bones it poses
+    std::optional<const Object*> Body; // the template whose bones it poses
     float Length = 1; // seconds
     bool Loops = false;
     bool Alternates = false; // the right side does what the left one does, half a loop later

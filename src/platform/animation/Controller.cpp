@@ -98,13 +98,12 @@ private:
 
     ControllerPlan::State PlanFor(const AnimationState& source, const AnimationLayer& layer) {
         ControllerPlan::State state{&source};
-        auto add = [&](float at, const AnimationClip* clip, const NameHere& speed) {
-            if (!clip) return Report(source.Name, "lacks a clip");
-            state.Clips.push_back({at, &ClipMotion::Of(*clip), FindParameter(speed)});
+        auto add = [&](float at, const AnimationClip& clip, const NameHere& speed) {
+            state.Clips.push_back({at, &ClipMotion::Of(clip), FindParameter(speed)});
             AddBody(*state.Clips.back().Played, source.Name);
         };
-        if (source.Clip) add(0, source.Clip, {});
-        for (const BlendedClip& clip : source.Clips) add(clip.At, clip.Clip, clip.SpeedFrom);
+        if (source.Clip) add(0, **source.Clip, {});
+        for (const BlendedClip& clip : source.Clips) add(clip.At, *clip.Clip, clip.SpeedFrom);
         state.MixedBy = FindParameter(source.MixedBy);
         state.SpeedFrom = FindParameter(source.SpeedFrom);
         state.MirroredBy = FindParameter(source.MirroredBy);

@@ -3,6 +3,7 @@
 #include "platform/animation/Clip.h"
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -41,7 +42,7 @@ struct BlendedClip {
 
 struct AnimationState {
     NameHere Name;
-    const AnimationClip* Clip = nullptr; // null: the layers below show through
+    std::optional<const AnimationClip*> Clip; // none: the layers below show through
     std::vector<BlendedClip> Clips; // instead of Clip: blended by a parameter, in ascending order
     NameHere MixedBy, SpeedFrom; // parameters
     bool KeepsPace = false; // scales its speed so that the feet match the ground

@@ -230,10 +230,9 @@ Problems Content::CheckOnly() {
     return problems;
 }
 
-Problems Content::CheckScenes(SceneRule rule) {
-    Problems problems;
-    SceneFiles::CheckAll(problems, rule);
-    return problems;
+Problems Content::CheckScenes(SceneRule rule, Problems known) {
+    SceneFiles::CheckAll(known, rule);
+    return known;
 }
 
 const void* Content::FindRecord(const Type& type, std::string_view id) {

@@ -56,7 +56,7 @@ template <class T> struct IdOf {
 
 template <class T> void ReadValue(IdOf<T>& id, const Node& node, Reading& reading) {
     id.Text.clear();
-    if (node.Is == Node::Form::Record && node.Items.empty()) return; // {}: none
+    if (node.IsNone()) return;
     TypeOf<std::string>().Read(&id.Text, node, reading);
     if (!id.Text.empty()) reading.NeedId(node, TypeOf<T>());
 }
@@ -93,7 +93,8 @@ using SceneRule = void (*)(std::span<const BuiltScene> scenes, Problems& problem
 struct Content {
     static Problems Load(const std::filesystem::path& folder);
     static Problems Read(std::string_view name, std::string_view text); // one file, in tests
-    static Problems CheckScenes(SceneRule rule = nullptr); // builds every scene, checks it and discards it
+    // Builds every scene, checks it and discards it. The rules only run if there are no other problems, `known` ones included.
+    static Problems CheckScenes(SceneRule rule = nullptr, Problems known = {});
     static Problems CheckOnly(); // reports what `Only` would not find, for every call in the program
 
     template <class T> static const T& Get(std::string_view id);

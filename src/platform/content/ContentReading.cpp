@@ -16,9 +16,6 @@ template <class Map> std::vector<std::string_view> NamesIn(const Map& map) {
     return names;
 }
 
-// `{}` is an explicit null.
-bool IsNone(const Node& node) { return node.Is == Node::Form::Record && node.Items.empty(); }
-
 } // namespace
 
 void ContentReading::Mistake(const Node& where, std::string text) { _problems.AddAt(_now.File, where.Line, text); }
@@ -51,7 +48,7 @@ Object* ContentReading::Follow(const Node& where, Object& from, std::string_view
 }
 
 Owner* ContentReading::FindThing(const Node& path, bool (*fits)(const Owner&), std::string_view wanted) {
-    if (IsNone(path)) return nullptr;
+    if (path.IsNone()) return nullptr;
     if (!_now.Thing) {
         Mistake(path, Format("{0}: only things of a scene or template can be named by a path", path.Text));
         return nullptr;
@@ -64,7 +61,7 @@ Owner* ContentReading::FindThing(const Node& path, bool (*fits)(const Owner&), s
 }
 
 const void* ContentReading::FindRecord(const Node& id, const Type& kind) {
-    if (IsNone(id)) return nullptr;
+    if (id.IsNone()) return nullptr;
     ContentStore::Records& records = ContentStore::Get().Of(kind);
     if (auto found = records.ById.find(id.Text); found != records.ById.end()) return found->second;
     Mistake(id, Format("there is no {0} {1}{2}", kind.KindName(), id.Text, DidYouMean(id.Text, NamesIn(records.ById))));
@@ -72,7 +69,7 @@ const void* ContentReading::FindRecord(const Node& id, const Type& kind) {
 }
 
 const Owner* ContentReading::FindTemplate(const Node& name, bool (*fits)(const Owner&), std::string_view wanted) {
-    if (IsNone(name)) return nullptr;
+    if (name.IsNone()) return nullptr;
     ContentStore& store = ContentStore::Get();
     Object* found = store.FindTemplate(name.Text);
     if (!found) {
@@ -96,7 +93,7 @@ uint32_t ContentReading::FindLayers(const Node& names) {
 }
 
 std::shared_ptr<void> ContentReading::FindResource(const Node& name, const Type& kind) {
-    if (IsNone(name)) return nullptr;
+    if (name.IsNone()) return nullptr;
     try {
         std::shared_ptr<void> found = LoadResource(kind, name.Text);
         if (!found) Mistake(name, Format("there is no {0} {1}", kind.Name(), name.Text));

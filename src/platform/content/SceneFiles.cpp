@@ -47,6 +47,7 @@ public:
     }
 
     void Check(Problems& problems) { // builds all objects; they are destroyed with this draft
+        _found.Include(problems);
         while (BuildLeniently(INT_MAX)) {}
         problems.Include(_found);
         _isChecked = true;

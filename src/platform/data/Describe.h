@@ -203,6 +203,10 @@ public:
     void Copy(void* to, const void* from, const Type::InCopy&) const override {
         *static_cast<const T**>(to) = *static_cast<const T* const*>(from);
     }
+
+    std::string FindMissing(const void* value, std::string_view name) const override {
+        return *static_cast<const T* const*>(value) ? std::string() : std::string(name);
+    }
 };
 
 template <class T> class ResourceOf final : public Form { // a picture, mesh, sound ...
@@ -215,6 +219,10 @@ public:
 
     void Copy(void* to, const void* from, const Type::InCopy&) const override {
         *static_cast<Pointer*>(to) = *static_cast<const Pointer*>(from);
+    }
+
+    std::string FindMissing(const void* value, std::string_view name) const override {
+        return *static_cast<const Pointer*>(value) ? std::string() : std::string(name);
     }
 };
 

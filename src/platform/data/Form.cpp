@@ -191,10 +191,10 @@ std::optional<Fact> MapForm::ToFact(const void* value) const {
 // Optional values -----------------------------------------------------------------------------------------------------------------------
 
 void OptionalForm::Read(void* value, const Node& node, Reading& reading) const {
-    if (node.IsWord("null"))
-        Reset(value);
-    else
-        _inner.Read(Make(value), node, reading);
+    if (node.IsWord("null")) return Reset(value);
+    void* inner = Make(value);
+    _inner.Read(inner, node, reading);
+    if (node.IsNone() && !_inner.GetForm().FindMissing(inner, "it").empty()) Reset(value); // an empty reference
 }
 
 void OptionalForm::Write(const void* value, JsonText& text) const {

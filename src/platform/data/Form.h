@@ -38,6 +38,9 @@ public:
     virtual void Write(const void* value, JsonText& text) const; // throws InvalidOperation if the type cannot be saved
     virtual void Copy(void* to, const void* from, const Type::InCopy& inCopy) const = 0;
 
+    // The path to a reference that must not be empty but is: the name itself, or below it if this is a record. Empty if there is none.
+    virtual std::string FindMissing(const void*, std::string_view /*name*/) const { return {}; }
+
     virtual bool IsText() const { return false; }
 
     virtual bool NamesKind() const { return false; } // whether a value is written with its kind in front

@@ -27,6 +27,8 @@ struct Node {
 
     bool IsWord(std::string_view word) const { return Is == Form::Word && Text == word && Kind.empty(); }
 
+    bool IsNone() const { return Is == Form::Record && Items.empty(); } // {}: an empty reference
+
     const Node* Find(std::string_view key) const; // the last item with that key, as in JSON
 };
 

@@ -25,6 +25,11 @@ void TypeField::Use(void* thing, const UseValue& use) const {
         use(place);
 }
 
+std::string TypeField::FindMissing(const void* thing) const {
+    if (MayBeEmpty || !IsMember()) return {};
+    return Of->GetForm().FindMissing(static_cast<const char*>(thing) + Offset, Key);
+}
+
 static const ThingForm* FindThingForm(const Type& type) {
     const Form* form = type.FindForm();
     if (auto* list = dynamic_cast<const ListForm*>(form)) form = list->Item().FindForm();
@@ -112,6 +117,7 @@ void RecordForm::Read(void* value, const Node& node, Reading& reading) const {
     } else if (!node.IsWord("null")) {
         reading.Mistake(node, "this is no " + std::string(Of->KindName()));
     }
+    if (reading.IsStrict() && !ReadOwnWay) ReportMissing(value, node, reading);
     if (Check) reading.Finished(node, *Of, value);
 }
 
@@ -125,6 +131,23 @@ void RecordForm::ReportUnknown(const Node& item, Reading& reading) const {
         if (field.CanBeChanged()) known.push_back(field.Key);
     std::string key(item.Key);
     reading.Mistake(item, std::string(Of->KindName()) + " has no " + key + DidYouMean(item.Key, known));
+}
+
+// A name that leads nowhere has been reported where it was read.
+void RecordForm::ReportMissing(const void* value, const Node& node, Reading& reading) const {
+    for (const TypeField& field : Fields) {
+        std::string missing = field.FindMissing(value);
+        if (missing.empty()) continue;
+        const Node* given = node.Is == Node::Form::Record ? node.Find(field.Key) : &field == &Fields.front() ? &node : nullptr;
+        if (!given || given->IsNone())
+            reading.Mistake(node, std::string(Of->KindName()) + "." + missing + ": this reference must not be empty");
+    }
+}
+
+std::string RecordForm::FindMissing(const void* value, std::string_view name) const {
+    for (const TypeField& field : Fields)
+        if (std::string missing = field.FindMissing(value); !missing.empty()) return std::string(name) + "." + missing;
+    return {};
 }
 
 void RecordForm::Write(const void* value, JsonText& text) const {

@@ -17,7 +17,7 @@ struct TypeField {
     std::string_view Key;
     const Type* Of = nullptr;
     ptrdiff_t Offset = 0; // of the field; for a getter or setter, of the base class that declares it
-    bool MayBeEmpty = false;
+    bool MayBeEmpty = false; // a reference
     Function<void(const void* thing, const SeeValue& see)> Look{};
     Function<void(void* thing, const UseValue& change)> Change{}; // the callback gets the current value
     void (*Copy)(void* to, const void* from, const Type::InCopy& inCopy) = nullptr; // from a getter to its setter
@@ -30,6 +30,7 @@ struct TypeField {
 
     void See(const void* thing, const SeeValue& see) const;
     void Use(void* thing, const UseValue& use) const;
+    std::string FindMissing(const void* thing) const; // as Form has it
 
     bool NamesThings() const; // whether it is a Ref<T> or a list of them; the calls below need that
     bool IsList() const;
@@ -52,6 +53,7 @@ public:
     void Write(const void* value, JsonText& text) const override;
     void Copy(void* to, const void* from, const Type::InCopy& inCopy) const override;
     void Enter(const void* value, std::string_view word, const Visit& visit) const override;
+    std::string FindMissing(const void* value, std::string_view name) const override;
 
     const TypeField* Find(std::string_view key) const;
     const TypeMethod* FindMethod(std::string_view name) const;
@@ -71,6 +73,7 @@ public:
 private:
     void ReadField(void* value, const TypeField& field, const Node& node, Reading& reading) const;
     void ReportUnknown(const Node& item, Reading& reading) const;
+    void ReportMissing(const void* value, const Node& node, Reading& reading) const;
 };
 
 // Parses a single value, such as a method's argument. Throws ArgumentError if it does not fit.

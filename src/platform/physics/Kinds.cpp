@@ -66,7 +66,7 @@ void Collider::Describe(Describer<Collider>& type) {
             collider._shape = Shape::Capsule(low, high, ends.Radius);
         });
     type.Fields<&Collider::_shape>().Field("Center", &Collider::_center);
-    type.Setter("Mesh", +[](Collider& collider, SolidMesh mesh) { collider._mesh = mesh.Is; }).Fields<&Collider::_mesh>();
+    type.Setter("Mesh", +[](Collider& collider, SolidMesh mesh) { collider._mesh = mesh.Is; }).Optional<&Collider::_mesh>();
     type.Field("Convex", &Collider::_isConvex);
     type.Property<&Collider::IsTrigger, &Collider::SetTrigger>().Property<&Collider::GetMaterial, &Collider::SetMaterial>();
     type.Optional<&Collider::BelongsTo>();

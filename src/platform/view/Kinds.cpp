@@ -15,7 +15,7 @@ namespace Vantor::Platform {
 // The look of a `box` key: its size, and optionally a material.
 struct BoxLook {
     Vector3 Size{1};
-    std::shared_ptr<Platform::Material> Material;
+    std::optional<std::shared_ptr<Platform::Material>> Material;
 };
 
 static void ReadBox(Object& object, const Node& value, Reading& reading) {
@@ -25,7 +25,7 @@ static void ReadBox(Object& object, const Node& value, Reading& reading) {
     renderer.SetMesh(ShapeNamed("Box"));
     renderer.SetSize(look.Size);
     renderer.SetCenter({0, look.Size.y / 2, 0});
-    if (look.Material) renderer.SetMaterials({look.Material});
+    if (look.Material) renderer.SetMaterials({*look.Material});
 }
 
 void AddViewKinds() {

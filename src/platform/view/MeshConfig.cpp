@@ -5,7 +5,7 @@
 namespace Vantor::Platform {
 
 std::vector<MeshPiece> AllPiecesOf(const MeshConfig& config) {
-    std::vector<MeshPiece> pieces = config.From ? AllPiecesOf(*config.From) : std::vector<MeshPiece>();
+    std::vector<MeshPiece> pieces = config.From ? AllPiecesOf(**config.From) : std::vector<MeshPiece>();
     pieces.insert(pieces.end(), config.Pieces.begin(), config.Pieces.end());
     return pieces;
 }

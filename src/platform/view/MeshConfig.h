@@ -3,6 +3,7 @@
 #include "platform/view/Shapes.h"
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -12,7 +13,7 @@ namespace Vantor::Platform {
 struct MeshConfig {
     std::string Id;
     std::vector<MeshPiece> Pieces;
-    const MeshConfig* From = nullptr; // a mesh whose pieces it also has
+    std::optional<const MeshConfig*> From; // a mesh whose pieces it also has
 };
 
 std::vector<MeshPiece> AllPiecesOf(const MeshConfig& config); // first those of the mesh that it is made from

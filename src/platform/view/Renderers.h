@@ -118,8 +118,8 @@ public:
 
     static void Describe(Describer<SpriteRenderer>& type) {
         type.Base<FlatRenderer>();
-        type.Fields<&SpriteRenderer::Shown, &SpriteRenderer::Tint, &SpriteRenderer::Filled, &SpriteRenderer::Direction,
-            &SpriteRenderer::IsPainted>();
+        type.Optional<&SpriteRenderer::Shown>();
+        type.Fields<&SpriteRenderer::Tint, &SpriteRenderer::Filled, &SpriteRenderer::Direction, &SpriteRenderer::IsPainted>();
     }
 };
 

@@ -47,9 +47,8 @@ void SwimState::Enter() {
     Vector3 place = View.Position();
     Movement.Gun().Disable();
     MeetWater();
-    if (config.WaterSplashPrefab) Clone(*config.WaterSplashPrefab, Pose{place + config.WaterSplashShift}).Destroy(2);
-    if (config.WaterMovementPrefab)
-        _waterMovement = Clone(*config.WaterMovementPrefab, Pose{place + config.WaterMovementShift}, &View.GetObject());
+    Clone(*config.WaterSplashPrefab, Pose{place + config.WaterSplashShift}).Destroy(2);
+    _waterMovement = Clone(*config.WaterMovementPrefab, Pose{place + config.WaterMovementShift}, &View.GetObject());
     View.SetColliderEnabled(false);
     PlayerBody.SetLocks(Lock::RotationX | Lock::RotationZ);
     Services::Get<SoundService>().PlayDropInWater(place);

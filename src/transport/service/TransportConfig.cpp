@@ -16,9 +16,8 @@ void Check(const TransportConfig& config, Problems& problems) {
     for (const Car* car : Content::All<Car>())
         if (!FindBy(config.SceneCarConfigs, car, &TransportConfig::SceneCarConfigBinding::CarPrefab))
             problems.Add("SceneCarConfigs", Format("has no config for {0}", car->GetObject().Name()));
-    for (const auto& [car, settings] : config.SceneCarConfigs) {
-        if (!car || !settings) continue; // reported by the reader
-        const Object& root = car->GetObject();
+    for (const auto& binding : config.SceneCarConfigs) {
+        const Object& root = binding.CarPrefab->GetObject();
         auto need = [&](bool holds, const char* what) {
             if (!holds) problems.Add("SceneCarConfigs", Format("{0} needs {1}", root.Name(), what));
         };
@@ -26,8 +25,6 @@ void Check(const TransportConfig& config, Problems& problems) {
         need(root.FindDown<CarHitRootProvider>(Inactive::Include), "a CarHitRootProvider");
         need(body && body->GetSprings(), "a body with four spring points");
         need(!body || body->Mass() < TransportMovingBlocker::CarBigMass, "less mass than a blocked car has");
-        need(settings->MovementConfig && settings->ExplosionConfig && settings->CollisionsConfig && settings->WheelsVisualiserConfig,
-            "a config with all its parts");
     }
 }
 

@@ -72,7 +72,6 @@ std::vector<TweenPath> TweenSequenceController::Paths() const {
 void Check(const TweenSequenceController& controller, Problems& problems) {
     std::vector<std::string_view> names;
     for (const auto& pair : controller._clipPairs) {
-        if (!pair.Clip) return problems.Add("clipPairs", Format("{0} has no clip", pair.Name));
         if (Contains(names, pair.Name)) problems.Add("clipPairs", Format("there is a second {0}", pair.Name));
         names.push_back(pair.Name);
         bool startsAtOnce = false; // objects are switched by the start of an element without delay

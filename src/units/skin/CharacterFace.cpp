@@ -19,9 +19,11 @@ static float BlinkPause() {
 }
 
 static const std::shared_ptr<Mesh>& LookOf(const FaceConfig& face, Mood mood) {
-    const std::shared_ptr<Mesh>* looks[] = {&face.Calm, &face.Glad, &face.Angry, &face.Afraid, &face.Hurt, &face.Asleep}; // by mood
-    const std::shared_ptr<Mesh>& look = *looks[std::to_underlying(mood)];
-    return look ? look : face.Calm;
+    static constexpr std::optional<std::shared_ptr<Mesh>> FaceConfig::* looks[] = {
+        &FaceConfig::Glad, &FaceConfig::Angry, &FaceConfig::Afraid, &FaceConfig::Hurt, &FaceConfig::Asleep};
+    if (mood == Mood::Calm) return face.Calm;
+    const std::optional<std::shared_ptr<Mesh>>& look = face.*looks[std::to_underlying(mood) - 1];
+    return look ? *look : face.Calm;
 }
 
 static const FaceConfig* FaceOf(const MeshRenderer& head) {
@@ -65,7 +67,7 @@ void CharacterFace::OnFrame() {
     _isWatching = _watchesPlayer && mood <= Mood::Glad && SeesPlayer();
     if (!_face && !(_face = FaceOf(*_head))) return;
     bool blinks = mood == Mood::Calm && _face->Blinking && now >= _nextBlink;
-    Wear(blinks ? _face->Blinking : LookOf(*_face, mood));
+    Wear(blinks ? *_face->Blinking : LookOf(*_face, mood));
     if (!blinks) return;
     _nextLook = now + closed;
     _nextBlink = now + BlinkPause();
@@ -98,10 +100,6 @@ void CharacterFace::OnLateFrame() {
     float aside = std::clamp(Yaw(way), -mostAside, mostAside);
     float down = std::clamp(-std::atan2(way.y, Flat(way).Length()) * ToDegrees, -mostUp, mostUp);
     head.SetLocalRotation(Slerp(head.LocalRotation(), FromEuler({down, aside, 0}), _attention));
-}
-
-void Check(const FaceConfig& face, Problems& problems) {
-    if (!face.Calm) problems.Add("Calm", "a face needs its calm look, by which its heads are known");
 }
 
 } // namespace Vantor

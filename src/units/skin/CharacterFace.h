@@ -4,6 +4,7 @@
 #include "units/character/Character.h"
 
 #include <memory>
+#include <optional>
 #include <string>
 
 namespace Vantor {
@@ -17,10 +18,9 @@ enum class Mood { Calm, Glad, Angry, Afraid, Hurt, Asleep };
 // The looks of one head. Without a mesh for a mood it looks calm.
 struct FaceConfig {
     std::string Id;
-    std::shared_ptr<Mesh> Calm, Blinking, Glad, Angry, Afraid, Hurt, Asleep;
+    std::shared_ptr<Mesh> Calm;
+    std::optional<std::shared_ptr<Mesh>> Blinking, Glad, Angry, Afraid, Hurt, Asleep;
 };
-
-void Check(const FaceConfig& face, Problems& problems);
 
 // Shows on a head what its body does: it aims, cowers, is hit or lies there. It also blinks, and may look at the player. A mask stays as it
 // is.

@@ -11,8 +11,8 @@ auto CharacterSkinAssets::ChoicesOf(CharacterGender gender) -> const GenderBindi
 void Check(const CharacterSkinAssets& assets, Problems& problems) {
     for (CharacterGender gender : {CharacterGender::Male, CharacterGender::Female}) {
         const auto* binding = assets.GenderBindings.Find(gender);
-        if (!binding || !binding->SkinPrefab || binding->Hairs.empty() || binding->SkinColors.empty() || binding->HairColors.empty())
-            problems.Add("GenderBindings", "needs a skin, a hair and colors for women and men");
+        if (!binding || binding->Hairs.empty() || binding->SkinColors.empty() || binding->HairColors.empty())
+            problems.Add("GenderBindings", "needs a hair and colors for women and men");
     }
 }
 

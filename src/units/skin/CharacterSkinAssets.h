@@ -9,6 +9,7 @@
 #include "world/rendering/MaterialReplacementSetup.h"
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -22,7 +23,7 @@ namespace Vantor {
 struct CharacterSkinAssets {
     struct MeshChoice {
         std::string Id;
-        std::shared_ptr<Mesh> Mesh;
+        std::optional<std::shared_ptr<Mesh>> Mesh;
         MeshPlacement Placement;
     };
 

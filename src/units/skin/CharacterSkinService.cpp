@@ -45,8 +45,8 @@ void CharacterSkinService::UpdateMeshes(CharacterSkin& skin, CharacterGender gen
     };
     Assets::MeshChoice hair = find(Assets::ChoicesOf(gender).Hairs, hairId);
     Assets::MeshChoice beard = gender == CharacterGender::Male ? find(Assets::ChoicesOf(gender).Beards, beardId) : Assets::MeshChoice();
-    skin.SetHair(hair.Mesh, hair.Placement);
-    skin.SetBeard(beard.Mesh, beard.Placement);
+    skin.SetHair(hair.Mesh.value_or(nullptr), hair.Placement);
+    skin.SetBeard(beard.Mesh.value_or(nullptr), beard.Placement);
 }
 
 void CharacterSkinService::UpdateColors(
@@ -69,10 +69,12 @@ void CharacterSkinService::SetClothes(CharacterSkin& skin, CharacterGender gende
         return assets.GetClothData(id ? *id : assets.GetEmptyClothId(type));
     };
     const ClothData &body = worn(BodyPartType::Body), &legs = worn(BodyPartType::Legs), &head = worn(BodyPartType::Head);
-    skin.ChangeBodyParts(BodyPartType::Body, body.GetMesh(gender), body.Look);
-    skin.ChangeBodyParts(BodyPartType::Legs, legs.GetMesh(gender), legs.Look);
-    skin.ChangeBodyParts(BodyPartType::Head, head.ReplaceHead ? head.GetMesh(gender) : nullptr, head.ReplaceHead ? head.Look : nullptr);
-    skin.SetHat(head.ReplaceHead ? nullptr : head.GetMesh(gender), head.Look, head.HatPlacement);
+    std::shared_ptr<Mesh> headMesh = head.GetMesh(gender);
+    std::shared_ptr<Material> headLook = head.Look.value_or(nullptr);
+    skin.ChangeBodyParts(BodyPartType::Body, body.GetMesh(gender), body.Look.value_or(nullptr));
+    skin.ChangeBodyParts(BodyPartType::Legs, legs.GetMesh(gender), legs.Look.value_or(nullptr));
+    skin.ChangeBodyParts(BodyPartType::Head, head.ReplaceHead ? headMesh : nullptr, head.ReplaceHead ? headLook : nullptr);
+    skin.SetHat(head.ReplaceHead ? nullptr : headMesh, headLook, head.HatPlacement);
     skin.SetHatActive(!head.CanBeHidden || !body.TryHideHat);
     skin.SetBeardActive(head.HasBeard);
     skin.SetHairActive(body.HasHair && head.HasHair);

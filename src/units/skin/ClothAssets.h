@@ -10,6 +10,7 @@
 #include "units/skin/MeshPlacement.h"
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -29,19 +30,19 @@ struct ClothData {
     int Respect = 0;
     int Hp = 0;
     int Armor = 0;
-    std::shared_ptr<const Sprite> Icon;
+    std::optional<std::shared_ptr<const Sprite>> Icon;
     bool HasBeard = false; // the beard stays visible
     bool HasHair = false;
     bool ReplaceHead = false; // a mask, not a hat
     bool TryHideHat = false;
     bool CanBeHidden = false;
-    std::shared_ptr<Material> Look; // the material of trunk and arms, legs, or hat
-    std::shared_ptr<Mesh> Shape; // replaces the bare trunk or hips, or is the hat's mesh
-    std::shared_ptr<Mesh> WomanShape; // optional: women wear this instead
+    std::optional<std::shared_ptr<Material>> Look; // the material of trunk and arms, legs, or hat
+    std::optional<std::shared_ptr<Mesh>> Shape; // replaces the bare trunk or hips, or is the hat's mesh
+    std::optional<std::shared_ptr<Mesh>> WomanShape; // women wear this instead
     MeshPlacement HatPlacement;
 
-    const std::shared_ptr<Mesh>& GetMesh(CharacterGender gender) const {
-        return gender == CharacterGender::Female && WomanShape ? WomanShape : Shape;
+    std::shared_ptr<Mesh> GetMesh(CharacterGender gender) const {
+        return (gender == CharacterGender::Female && WomanShape ? WomanShape : Shape).value_or(nullptr);
     }
 };
 

@@ -27,7 +27,8 @@ public:
     bool AtDriftsAndStopsOnly = false;
 
     static void Describe(Describer<CarWheelEffect>& type) {
-        type.Fields<&CarWheelEffect::Priority, &CarWheelEffect::Trail, &CarWheelEffect::Effect, &CarWheelEffect::AtDriftsAndStopsOnly>();
+        type.Fields<&CarWheelEffect::Priority, &CarWheelEffect::AtDriftsAndStopsOnly>();
+        type.Optional<&CarWheelEffect::Trail, &CarWheelEffect::Effect>();
     }
 };
 

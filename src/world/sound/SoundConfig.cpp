@@ -8,8 +8,6 @@ template <class T> static void CheckSounds(const T& sounds, Problems& problems) 
     ForEachField(sounds, [&]<class S>(std::string_view name, const S& sound) {
         if constexpr (std::same_as<S, MusicSounds> || std::same_as<S, ScreenSounds>) {
             CheckSounds(sound, problems);
-        } else if constexpr (std::same_as<S, SoundData>) {
-            if (!sound.Clip) problems.Add(name, "is silent");
         } else if constexpr (requires { sound.empty(); }) {
             if (sound.empty()) problems.Add(name, "is silent");
         }

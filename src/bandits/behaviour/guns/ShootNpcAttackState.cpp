@@ -10,7 +10,7 @@ void ShootNpcAttackState::Init() {
     NpcAttackState::Init();
     NpcGun gun(*_character, view, _multipliers);
     _shootProcess = CreateShootProcess(_config, gun);
-    if (_config.SniperLinePrefab) _aimLine.emplace(*_config.SniperLinePrefab, gun.Muzzle());
+    if (_config.SniperLinePrefab) _aimLine.emplace(**_config.SniperLinePrefab, gun.Muzzle());
 }
 
 void ShootNpcAttackState::Enter() {

@@ -9,7 +9,7 @@ namespace Vantor {
 
 void FistNpcAttackState::Init() {
     NpcAttackState::Init();
-    if (_config.Prefab) _weapon.Hold(PutInHand(*_config.Prefab));
+    if (_config.Prefab) _weapon.Hold(PutInHand(**_config.Prefab));
     auto& events = *_character->Get<CharacterAnimatorEvents>();
     events.FistsAttacked.Subscribe(*this, &FistNpcAttackState::OnFistsAttacked);
     events.FistsAttackEnded.Subscribe(*this, [this] { _isAttackAnimating = false; });

@@ -6,6 +6,8 @@
 #include "units/character/CharacterAnimator.h"
 #include "world/sound/SoundConfig.h"
 
+#include <optional>
+
 namespace Vantor {
 
 class SniperLineView;
@@ -79,7 +81,7 @@ struct ShootNpcAttackStateConfig {
     int MaxRecoilAtShotNumber = 1;
     WeaponAnimationType AnimationType = WeaponAnimationType::OneHanded;
     int ProjectilesPerShot = 1;
-    const SniperLineView* SniperLinePrefab = nullptr; // none: no aim line
+    std::optional<const SniperLineView*> SniperLinePrefab; // none: no aim line
 };
 
 struct MeleeNpcAttackStateConfig {
@@ -88,7 +90,7 @@ struct MeleeNpcAttackStateConfig {
     float PushVelocity = 0; // m/s
     float PreparationTime = 0; // not used: the clip times the blow
     float Damage = 0, PauseAfterAttack = 0;
-    const WeaponView* Prefab = nullptr; // none: bare fists
+    std::optional<const WeaponView*> Prefab; // none: bare fists
 };
 
 struct GrenadeNpcAttackStateConfig {
