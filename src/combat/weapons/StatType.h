@@ -2,6 +2,10 @@
 
 #include "platform/data/Enums.h"
 
+namespace Vantor::Platform {
+class Problems;
+}
+
 namespace Vantor {
 
 enum class StatType {
@@ -33,7 +37,7 @@ struct StatModification {
     float AmountFloat = 0;
     int AmountInt = 0;
 
-    bool IsIntType() const { return IsIntTypeStatic(Type); } // not used in this city
+    bool IsIntType() const { return IsIntTypeStatic(Type); }
 
     static constexpr bool IsIntTypeStatic(StatType type) {
         using enum StatType;
@@ -41,6 +45,8 @@ struct StatModification {
                type == MagazineSize || type == Accuracy || type == Dps;
     }
 };
+
+void Check(const StatModification& change, Platform::Problems& problems);
 
 struct StatMultiplication {
     StatType Type = StatType::AttackDistance;

@@ -11,6 +11,11 @@ const WeaponRarityVariation& WeaponConfig::VariationOf(Rarity rarity) const {
     return *variation;
 }
 
+void Check(const StatModification& change, Problems& problems) {
+    if (change.IsIntType() ? change.AmountFloat != 0 : change.AmountInt != 0)
+        problems.Add("Type", Format("{0} is changed by its {1}", change.Type, change.IsIntType() ? "AmountInt" : "AmountFloat"));
+}
+
 void Check(const WeaponConfig& config, Problems& problems) {
     for (const WeaponRarityVariation& variation : config.RarityVariations) {
         if (config.GetVariation(variation.Rarity) != &variation) problems.Add("RarityVariations", variation.Name + " repeats a rarity");

@@ -57,4 +57,8 @@ void Check(const WeaponConfigCollection& collection, Problems& problems) {
             problems.Add("ConfigsWithChance", Format("rewards need a {0} weapon with a weight above 0", name));
 }
 
+void CheckGun(const WeaponSpecification& gun, std::string_view field, Problems& problems) {
+    if (!Content::Only<WeaponConfigCollection>().IsKnown(gun)) problems.Add(field, Format("there is no {0} {1}", gun.Rarity, gun.WeaponID));
+}
+
 } // namespace Vantor

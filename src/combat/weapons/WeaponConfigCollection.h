@@ -69,5 +69,6 @@ private:
 };
 
 void Check(const WeaponConfigCollection& collection, Problems& problems);
+void CheckGun(const WeaponSpecification& gun, std::string_view field, Problems& problems); // for content that gives it
 
 } // namespace Vantor

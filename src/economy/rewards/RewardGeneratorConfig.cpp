@@ -1,5 +1,6 @@
 #include "economy/rewards/RewardGeneratorConfig.h"
 
+#include "combat/weapons/WeaponConfigCollection.h"
 #include "platform/base/Log.h"
 #include "platform/base/Text.h"
 
@@ -17,8 +18,7 @@ static void CheckAmountRange(RewardAmountRange range, Problems& problems) {
 void Check(const RewardGeneratorConfigEntry& entry, Problems& problems) {
     CheckAmountRange(entry.AmountRange, problems);
     if (entry.Probability < 0 || entry.Probability > 1) problems.Add("Probability", "must lie between 0 and 1");
-    if (entry.EntryType == RewardGeneratorEntryType::DefiniteWeapon && entry.Weapon.WeaponID.empty())
-        problems.Add("Weapon", "a definite weapon needs a WeaponID");
+    if (entry.EntryType == RewardGeneratorEntryType::DefiniteWeapon) CheckGun(entry.Weapon, "Weapon", problems);
     auto hasWeight = [](const WeightedRarity& row) { return row.Weight > 0; };
     if (entry.EntryType == RewardGeneratorEntryType::GeneratedWeapon &&
         std::ranges::none_of(entry.WeaponGenerationConfig.RarityWeights, hasWeight))

@@ -10,6 +10,10 @@
 
 namespace Vantor {
 
+void Check(const RewardOfferSpawnPoint& point, Problems& problems) {
+    if (point.Reward.IsWeapon()) CheckGun(point.Reward.Weapon, "Reward", problems);
+}
+
 void RewardOfferService::Update() {
     for (const std::string& id : _waitingIds) Lay(id, PointOf<RewardOfferSpawnPoint>(id).Reward).DisableGravity();
     _waitingIds.clear();

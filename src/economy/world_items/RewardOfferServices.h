@@ -27,6 +27,8 @@ private:
     std::string _id; // saved once it is taken
 };
 
+void Check(const RewardOfferSpawnPoint& point, Problems& problems);
+
 class ResourceCollectableSpawnPoint final : public RewardOfferSpawnPoint {};
 
 class WeaponCollectableSpawnPoint final : public RewardOfferSpawnPoint {};
