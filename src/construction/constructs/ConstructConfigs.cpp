@@ -1,12 +1,17 @@
 #include "construction/constructs/ConstructConfigs.h"
 
 #include "construction/constructs/ConstructService.h"
+#include "construction/constructs/UIConstructionOverhead.h"
 #include "construction/constructs/WorkbenchView.h"
+#include "construction/orders/OrderOverheads.h"
 #include "core/services/Services.h"
 #include "online/analytics/RemoteConfig.h"
 #include "platform/base/Text.h"
 #include "platform/content/Content.h"
+#include "player/farming/HaulerConfig.h"
 #include "player/farming/PlayerMeleeView.h"
+
+#include <algorithm>
 
 namespace Vantor {
 
@@ -124,6 +129,20 @@ const std::shared_ptr<const Sprite>& ConstructAssets::GetWorkbenchIcon(std::stri
 
 // Content checks
 
+// The sign of that kind shows each type in a row of its own, and the player hands the types in one by one.
+template <class Sign> static void CheckCost(std::string_view id, std::span<const ResourceAmount> cost, Problems& problems) {
+    for (const Sign* sign : Content::All<Sign>())
+        if (cost.size() > sign->CostRows())
+            problems.Add("Id", Format("{0} costs more types than {1} has rows", id, sign->GetObject().Name()));
+    for (const ResourceAmount& entry : cost) {
+        if (std::ranges::count(cost, entry.Type, &ResourceAmount::Type) > 1)
+            problems.Add("Id", Format("{0} costs {1} twice", id, entry.Type));
+        for (const HaulerConfig* hauler : Content::All<HaulerConfig>())
+            if (ConstructService::IsHauling(entry.Type) && !hauler->GetHaulingItemConfig(entry.Type))
+                problems.Add("Id", Format("{0} costs {1}, which Hauler cannot carry", id, entry.Type));
+    }
+}
+
 void Check(const ConstructConfigs& configs, Problems& problems) {
     std::vector<std::string> ids = configs.GetIds();
     size_t count = configs.ProduceWorkbenchConfigs.size() + configs.UpgradeWorkbenchConfigs.size() + configs.DummyWorkbenchConfigs.size() +
@@ -137,12 +156,14 @@ void Check(const ConstructConfigs& configs, Problems& problems) {
         auto cost = configs.GetWorkbenchBuildCost(id);
         if (!std::ranges::equal(cost, first.GetWorkbenchBuildCost(id), {}, &ResourceAmount::Type, &ResourceAmount::Type))
             problems.Add("Id", Format("{0} must cost the same types as in the first suite", id));
+        CheckCost<UIConstructionOverhead>(id, cost, problems);
         for (const ResourceAmount& entry : cost)
             if (ConstructService::IsHauling(entry.Type) != configs.IsHaulingConstruction(id))
                 problems.Add("Id", Format("{0} cannot be paid in {1}", id, entry.Type));
     }
 
     for (const ProduceWorkbenchConfig& produce : configs.ProduceWorkbenchConfigs) {
+        CheckCost<UIOrderOverhead>(produce.Title, produce.ProduceResourcesNeeded, problems);
         if (produce.ProduceBuildTimeSeconds <= 0 || produce.ProduceAmountPerItem <= 0)
             problems.Add("ProduceWorkbenchConfigs", Format("{0} needs a time and an amount for an item", produce.Id));
         if (produce.CollectablePrikol == ConstructService::IsHauling(produce.ProduceResourceType))
@@ -151,8 +172,10 @@ void Check(const ConstructConfigs& configs, Problems& problems) {
     for (const UpgradeWorkbenchConfig& upgrade : configs.UpgradeWorkbenchConfigs)
         if (upgrade.MaxToolLevelUpgradeTo - 1 > std::ssize(configs.ToolUpgradeConfigs))
             problems.Add("ToolUpgradeConfigs", Format("is too short for {0}", upgrade.Id));
-    for (const ToolUpgradeConfig& upgrade : configs.ToolUpgradeConfigs)
+    for (const ToolUpgradeConfig& upgrade : configs.ToolUpgradeConfigs) {
+        CheckCost<UIOrderOverhead>("a bat", upgrade.ResourcesNeeded, problems);
         if (upgrade.UpgradeTimeSeconds <= 0) problems.Add("ToolUpgradeConfigs", "UpgradeTimeSeconds must be above 0");
+    }
     for (const MeleeFarmerAssets* bats : Content::All<MeleeFarmerAssets>())
         if (bats->ToolLevelAssets.size() <= configs.ToolUpgradeConfigs.size())
             problems.Add("ToolUpgradeConfigs", "MeleeFarmerAssets needs a bat for each level");

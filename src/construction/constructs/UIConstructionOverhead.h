@@ -60,6 +60,8 @@ public:
 
     void SetWaitingForResources(std::span<const ResourceFillModel> models, bool immediately);
 
+    size_t CostRows() const { return _resourceViews.size(); }
+
     UIConstructionTimer& Timer() const { return *_constructionTimer; }
 
     static void Describe(Describer<UIConstructionOverhead>& type) {

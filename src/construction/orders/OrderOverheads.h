@@ -72,6 +72,8 @@ public:
 
     UIConstructionTimer& Timer() const { return *_constructionTimer; }
 
+    size_t CostRows() const { return _resourceCostViews.size(); }
+
     static void Describe(Describer<UIOrderOverhead>& type) {
         type.Base<UIStateOverhead>().Fields<&UIOrderOverhead::_constructionTimer, &UIOrderOverhead::_resourceCostViews>();
     }
