@@ -226,13 +226,26 @@ std::vector<std::string_view>& CharacterAnimator::UsedParameters() {
     return names;
 }
 
-// An animator ignores a parameter that its controller does not have, so the clip behind it would never play.
+static bool HasEvent(const ControllerPlan& plan, std::string_view method) {
+    for (const ControllerPlan::Layer& layer : plan.Layers)
+        for (const ControllerPlan::State& state : layer.States)
+            for (const ControllerPlan::Clip& clip : state.Clips)
+                if (Contains(clip.Played->Clip->Events, method, &ClipEvent::Method)) return true;
+    return false;
+}
+
+// An animator ignores a parameter that its controller does not have, so the clip behind it would never play. These events end a climb or a
+// blow, and nothing else does.
 void Check(const CharacterAnimator& animator, Problems& problems) {
     const auto* played = animator.GetObject().Find<Platform::Animator>();
     if (!played || !played->Controller()) return problems.Add("", "needs an Animator with a controller on its object");
     for (std::string_view name : CharacterAnimator::UsedParameters())
         if (ControllerPlan::Of(*played->Controller()).PlaceOf(ParameterOf(name)) < 0)
             problems.Add("", Format("its controller lacks the parameter \"{0}\"", name));
+    for (std::string_view method : {"BatEnd", "FistsAttackEnd", "ClimbLowFenceEnd", "ClimbHighFenceEnd", "ClimbLowBoxEnd",
+             "ClimbHighBoxEnd", "ClimbLadderTopEnd", "ClimbLadderStartTopDownEnd"})
+        if (!HasEvent(ControllerPlan::Of(*played->Controller()), method))
+            problems.Add("", Format("no clip of its controller calls {0}", method));
 }
 
 } // namespace Vantor

@@ -1,10 +1,18 @@
 #include "units/character/CharacterRagdoll.h"
 
-#include "platform/content/Content.h"
+#include "platform/base/Text.h"
 #include "platform/physics/Joints.h"
 #include "units/character/Character.h"
+#include "units/skin/CharacterSkin.h"
 
 namespace Vantor {
+
+void Check(const RagdollConfig& config, Problems& problems) {
+    for (const CharacterSkin* skin : Content::All<CharacterSkin>())
+        for (const RagdollConfig::Bone& bone : config.Bones)
+            if (!skin->GetObject().FindChild(bone.Path))
+                problems.Add("Bones", Format("{0} has no {1}", skin->GetObject().Name(), bone.Path));
+}
 
 void CharacterRagdoll::Begin(Object& skin, Character& owner, Vector3 push) {
     constexpr float spinDrag = 4; // a swimmer's arm starts beyond its joint's limit, and must not whirl back

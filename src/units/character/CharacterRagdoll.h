@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Core.h"
+#include "platform/content/Content.h"
 #include "platform/math/Math.h"
 #include "platform/scene/Object.h"
 
@@ -23,6 +24,8 @@ struct RagdollConfig {
 
     std::vector<Bone> Bones; // the root first
 };
+
+void Check(const RagdollConfig& config, Problems& problems);
 
 // Adds bodies, colliders and joints to a skeleton for a fall, and removes them afterwards. Owned by CharacterSkin.
 class CharacterRagdoll {

@@ -13,6 +13,8 @@ void Check(const CharacterSkinAssets& assets, Problems& problems) {
         const auto* binding = assets.GenderBindings.Find(gender);
         if (!binding || binding->Hairs.empty() || binding->SkinColors.empty() || binding->HairColors.empty())
             problems.Add("GenderBindings", "needs a hair and colors for women and men");
+        else if (gender == CharacterGender::Male && binding->Beards.empty())
+            problems.Add("GenderBindings", "needs a beard for men: one without a mesh will do");
     }
 }
 
