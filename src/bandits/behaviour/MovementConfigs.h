@@ -16,6 +16,8 @@ struct MeleeFollowConfig {
 struct ReturnToPositionConfig {
     float Speed = 0; // m/s
     float FinishDistanceThreshold = 0; // m
+
+    bool Arrives() const { return Speed > 0 && FinishDistanceThreshold > 0; }
 };
 
 } // namespace Vantor

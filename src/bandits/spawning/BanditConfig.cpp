@@ -23,6 +23,8 @@ BanditLevels::BanditLevelData BanditLevels::GetEnemyData(int enemyLevel) const {
 void Check(const BanditConfig& config, Problems& problems) {
     if (config.FollowConfig.ReferenceSpeed <= 0) problems.Add("FollowConfig", "ReferenceSpeed must be above 0");
     if (config.PointsWalkConfig.AnimationReferenceSpeed <= 0) problems.Add("PointsWalkConfig", "AnimationReferenceSpeed must be above 0");
+    if (!config.ReturnToPositionConfig.Arrives())
+        problems.Add("ReturnToPositionConfig", "Speed and FinishDistanceThreshold must be above 0");
     for (size_t i = 0; i < config.AttackStates.size(); ++i) {
         const auto& move = config.AttackStates[i];
         if (!move) continue; // reported by the reader

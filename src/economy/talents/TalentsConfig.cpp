@@ -47,6 +47,10 @@ void Check(const TalentsConfig& config, Problems& problems) {
         if (!talent.Feature) problems.Add("Talents", Format("{0} has no feature", talent.DebugTitle()));
         if (const auto* damage = talent.Feature.As<IncreaseResourceDamage>(); damage && !SavesSwing(*damage))
             problems.Add("Talents", Format("{0} saves the best bat no swing", talent.DebugTitle()));
+        const auto* stat = talent.Feature.As<PlayerStatModificator>();
+        if (stat && (!Content::Only<PlayerStatsConfig>().GetStatByType(stat->StatType) ||
+                        !Content::Only<PlayerStatsAssets>().GetAssetByType(stat->StatType)))
+            problems.Add("Talents", Format("PlayerStats and PlayerStatsAssets need a {0} for {1}", stat->StatType, talent.DebugTitle()));
         if (!talent.Cost() || talent.Cost()->Amount < 0) problems.Add("Talents", Format("{0} has no valid cost", talent.DebugTitle()));
     }
 }
