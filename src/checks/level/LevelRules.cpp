@@ -17,6 +17,7 @@
 #include "platform/physics/Collider.h"
 #include "platform/view/Renderers.h"
 #include "player/respawn/PlayerRespawnPoint.h"
+#include "quests/map/UIMapView.h"
 #include "transport/spawning/ITransportSpawnPoint.h"
 #include "world/districts/DistrictConfigs.h"
 #include "world/districts/DistrictView.h"
@@ -175,6 +176,8 @@ private:
             _level.Need(binding && binding->RespectAmount > 0, *view,
                 Format("DistrictConfigs has no {0} with a RespectAmount", view->DistrictId()));
             _level.Need(binding && IsOneTimeSegment(binding->BossFight), *view, "its BossFight is no one-time segment");
+            for (const UIMapView* map : Content::All<UIMapView>())
+                _level.Need(!map->GetIndex(view->DistrictId()).empty(), *view, "the districtBindings of the world map lack it");
             for (const AreaChecker* area : view->Areas())
                 if (std::optional<Vector2> hole = FindHole(ToXZ(area->GetBounds()), packs))
                     _level.Need(false, *view, Format("no pack holds its point {0}, {1}", hole->x, hole->y));

@@ -1,7 +1,9 @@
 #include "checks/level/MapRules.h"
 
+#include "activities/robbery_missions/RobberyMissionsConfig.h"
 #include "activities/street_robbery/RobberyItem.h"
 #include "activities/taxi/TaxiPoints.h"
+#include "app/cinematics/TimelineCinematicSequence.h"
 #include "bandits/battle_areas/BattleAreaActivity.h"
 #include "bandits/spawning/BanditSpawnPoint.h"
 #include "cameras/buildings/Building.h"
@@ -183,6 +185,10 @@ void CheckConfiguredPlaces(const CheckedLevel& level) {
         for (const RoomWorkbenchConfig& room : configs->RoomWorkbenchConfigs)
             level.Need(Contains(rooms, room.Id, &RoomView::RoomId), Format("the construct {0} is no room of a home", room.Id));
     }
+    std::vector<TimelineCinematicSequence*> films = level.All<TimelineCinematicSequence>();
+    for (const RobberyMissionsConfig* missions : Content::All<RobberyMissionsConfig>())
+        level.Need(missions->IntroCinematicId.empty() || Contains(films, missions->IntroCinematicId, &TimelineCinematicSequence::Id),
+            Format("the IntroCinematicId {0} is no film of this city", missions->IntroCinematicId));
     for (const PlayerLevelUnlockConfig* unlocks : Content::All<PlayerLevelUnlockConfig>())
         for (const auto& [id, playerLevel] : unlocks->SceneObjectToUnlocks)
             level.Need(Contains(fences, id, &PlayerLevelUnlockObject::Id),
