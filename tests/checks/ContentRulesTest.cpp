@@ -121,6 +121,15 @@ TEST_F(ContentRules, FindWrongValuesInRecords) {
         {"templates/items.txt", "airFriction: [0-9.]+", "airFriction: 1", "or the item never arrives"},
         {"templates/nodes.txt", "PercentageRange: \\[0,", "PercentageRange: [0.1,", "must cover all of 0 to 1"},
 
+        // Guns, people and talents.
+        {"config/weapons.txt", "MagazineSize, AmountInt", "MagazineSize, AmountFloat", "MagazineSize is changed by its AmountInt"},
+        {"config/bandits.txt", ", FinishDistanceThreshold: [0-9.]+", "", "FinishDistanceThreshold must be above 0"},
+        {"config/people.txt", "Path: rootBone/hips/chest,", "Path: rootBone/hips/breast,", "has no rootBone/hips/breast"},
+        {"config/talents.txt", "\\{Type: BatAttackSpeed, Title[^}]*\\},", "", "need a BatAttackSpeed"},
+        {"animation/human_climbing.txt", "Method: ClimbLowBoxEnd", "Method: SideStep", "calls ClimbLowBoxEnd"},
+        {"templates/city/offers.txt", "WeaponID: weapon_rifle", "WeaponID: weapon_sling", "there is no Uncommon weapon_sling"},
+        {"config/constructs.txt", "Type: Screw, Amount: 8\\}", "Type: Plank, Amount: 8}", "bench_tool costs Plank twice"},
+
         // Cars, doors, clothes, constructs and what saves rely on.
         Added("{name: slip_car, from: car_small}", "has no config for slip_car"),
         Added("{name: slip_door, DoorEntrance: {doors: [{DoorObject: ., OpenPoint: .}]}}", "each leaf needs an OpenPoint, and a collider"),
@@ -158,6 +167,8 @@ TEST_F(ContentRules, FindSlipsInTheCity) {
         Added("", "room_bed is no room of a home"),
         {"templates/city/constructs.txt", "Point: stash_1", "Point: bench_tool", "the construct stash_1 has no place"},
         {"config/world.txt", "RespectAmount: \\d+", "RespectAmount: 0", "has no oldtown with a RespectAmount"},
+        {"config/missions.txt", "cine_island", "cine_isle", "cine_isle is no film"},
+        {"ui/map.txt", "DistrictId: market", "DistrictId: bazaar", "districtBindings of the world map lack it"},
         {"config/player.txt", "SceneObjectToUnlocks: \\{", "SceneObjectToUnlocks: {gate: 2, ", "SceneObjectToUnlocks names gate"},
 
         Placed("{at: [0, 0, 300], SceneObjectById: {id: far}}", "at 0, 300 must stand in one district"),

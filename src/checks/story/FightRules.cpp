@@ -41,6 +41,9 @@ void StoryChecker::BeginFlow(int levelIndex, std::span<const QuestOfLine> story)
 
     for (const OneTimeSegment& segment : _flow->OneTimeSegments) {
         _place = "the one-time segment " + segment.Id;
+        NeedGuns(TypeOf<OneTimeSegment>(), &segment);
+        if (const auto* loot = segment.SegmentConfig.As<OneTimeLootCollectableConfig>())
+            Need(loot->SuckDistance > 0, "needs a SuckDistance above 0");
         if (const auto* walls = segment.SegmentConfig.As<OneTimeSprayGraffitiConfig>()) NeedWalls(walls->TargetIds);
         if (const auto* fight = segment.SegmentConfig.As<OneTimeBattleAreaConfig>())
             NeedWholeFight(fight->Id, fight->LayoutIndex, fight->ChestId);
@@ -76,6 +79,7 @@ void StoryChecker::CheckFight(const Step& step) {
         NeedLayout(stop->Id, 0);
         _quest.StartedLayouts.Remove(stop->Id);
     }
+    if (const auto* camp = step.As<RobberyMissionBattleAreaCompleteConfig>()) NeedLayout(camp->BattleAreaID, 0);
     if (const auto* blocker = step.As<BattleAreaActivityBlockerConfig>()) NeedLayout(blocker->Id, 0);
     if (const auto* door = step.As<SetOpenedDoorEntranceConfig>())
         door->IsOpened ? _quest.OpenedDoors.Add(door->Id) : _quest.OpenedDoors.Remove(door->Id);

@@ -34,6 +34,7 @@ private:
     void CheckPlaces(const Step& step);
     void CheckHousesAndOffers(const Step& step);
     void CheckGear(const Step& step);
+    void NeedGuns(const Type& type, const void* value);
     void CheckCars(const Step& step);
     void CheckRaceTraffic(const Step& step);
     void CheckUnlocks(const Step& step);

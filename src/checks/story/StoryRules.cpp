@@ -3,12 +3,15 @@
 #include "activities/daily_quests/DailyQuestsConfig.h"
 #include "activities/races/CompetitiveRaceTrack.h"
 #include "activities/races/RaceConfigs.h"
+#include "checks/level/FieldWalk.h"
 #include "checks/story/StoryChecker.h"
 #include "combat/weapons/WeaponConfigCollection.h"
+#include "combat/weapons/WeaponStatsCalculator.h"
 #include "construction/constructs/ConstructConfigs.h"
 #include "construction/farming/FarmItemConfig.h"
 #include "construction/home/HomeView.h"
 #include "core/persistence/QuestStates.h"
+#include "economy/progression/RespectConfig.h"
 #include "economy/talents/TalentsConfig.h"
 #include "player/progress/PlayerLevelUnlockService.h"
 #include "quest_steps/Kinds.h"
@@ -25,6 +28,7 @@
 #include "story/SwitchConfigs.h"
 #include "transport/spawning/TrafficTransportSpawnPoint.h"
 #include "units/skin/ClothAssets.h"
+#include "world/districts/DistrictConfigs.h"
 #include "world/levels/AppScenes.h"
 
 #include <algorithm>
@@ -203,14 +207,30 @@ void StoryChecker::CheckHousesAndOffers(const Step& step) {
         NeedIds("ResourceCollectableSpawnPoint", config->ResourceCollectableSpawnPointIds);
 }
 
+// Every gun that the value holds must exist, in its rarity.
+void StoryChecker::NeedGuns(const Type& type, const void* value) {
+    WalkFields(type, value, [this](const WalkedField& field) {
+        if (&field.Of != &TypeOf<WeaponSpecification>()) return;
+        const auto& gun = *static_cast<const WeaponSpecification*>(field.Value);
+        Need(gun.WeaponID.empty() || Content::Only<WeaponConfigCollection>().IsKnown(gun),
+            Format("names {0} {1}, which is no weapon", gun.Rarity, gun.WeaponID));
+    });
+}
+
 void StoryChecker::CheckGear(const Step& step) {
-    auto needWeapon = [this](const std::string& id) {
-        Need(Content::Only<WeaponConfigCollection>().GetConfig(id), Format("names {0}, which is no weapon", id));
-    };
-    if (auto* config = step.As<RequestBanditKillWeaponRewardConfig>()) needWeapon(config->WeaponSpecification.WeaponID);
+    NeedGuns(TypeOf<Step>(), &step);
     if (auto* config = step.As<SetPlayerWeaponConfig>())
-        for (const WeaponSpecification& weapon : config->WeaponToGive)
-            if (!weapon.WeaponID.empty()) needWeapon(weapon.WeaponID);
+        Need(config->WeaponToGive.size() == Content::Only<WeaponConfigCollection>().DefaultWeapons.size(), "needs one entry for each slot");
+    if (auto* config = step.As<UpgradeAnyWeaponConfig>()) {
+        int most = WeaponStatsCalculator::GetMaxUpgrade({.Rarity = Rarity::Legendary});
+        Need(config->Tier <= 0 && config->Upgrade <= most, Format("asks for more than upgrades give: Tier 0, Upgrade {0}", most));
+    }
+    if (auto* config = step.As<IncreaseRankConfig>()) {
+        int respect = 0;
+        for (const auto& district : Content::Only<DistrictConfigs>().IdBindings) respect += district.RespectAmount;
+        Need(Content::Only<RespectConfig>().GetRank(respect) >= config->Respect, "asks for a rank that all districts together don't give");
+    }
+    if (auto* config = step.As<LootCollectableConfig>()) Need(config->SuckDistance > 0, "needs a SuckDistance above 0");
     if (auto* config = step.As<SetPlayerClothConfig>())
         for (const auto& cloth : config->ClothToGive)
             Need(Content::Only<ClothAssets>().Clothes.Contains(cloth.ClothId), Format("names {0}, which is no cloth", cloth.ClothId));
@@ -228,7 +248,10 @@ void StoryChecker::CheckCars(const Step& step) {
     }
     if (auto* config = step.As<CompetitiveRaceLocalQuestConfig>()) NeedThing(config->TrackId, &CompetitiveRaceTrack::Id);
     if (auto* config = step.As<CarTutorialConfig>()) Need(_quest.Cars.Contains(config->Id), "needs its car requested in the same quest");
-    if (auto* config = step.As<GoToPointByCarConfig>()) Need(_cars.Contains(config->Id), "needs its car requested before");
+    if (auto* config = step.As<GoToPointByCarConfig>()) {
+        Need(_cars.Contains(config->Id), "needs its car requested before");
+        NeedWalkable(config->Position, "target");
+    }
 }
 
 // A race shares its streets with the lanes, so its quest switches every car on them off, and on again afterwards.
@@ -307,6 +330,7 @@ void StoryChecker::CheckDailyQuests(const Step& step) {
     const DailyQuestConfig* first = Content::Only<DailyQuestsConfig>().TryGetConfig(lesson->WaitForId).Config;
     Need(first, Format("names {0}, which is no daily quest", lesson->WaitForId));
     if (!first) return;
+    Need(_dailyQuests.Contains(lesson->WaitForId), Format("waits for {0}, which is not unlocked", lesson->WaitForId));
     Need(first->IsOneTimer && !first->Segments.empty() && first->Segments.back().As<TalentsTutorialConfig>(),
         "needs a one-time daily quest that ends with the talents' tutorial");
     const auto& talents = Content::Only<TalentsConfig>().Talents;
