@@ -38,7 +38,7 @@ static void AddRow(const AnimationClip& clip, float height) {
     renderer.SetSize({Moments * Apart, 0.1f, 1});
     renderer.SetMaterials({MakeMaterial({.Family = "Ground", .Tint = {0.75f, 0.75f, 0.72f, 1}})});
     for (int i = 0; i < Moments; ++i) {
-        Object& person = Clone(*clip.Body, Pose{{float(i) * Apart, height, 0}, FromEuler({0, 70, 0})});
+        Object& person = Clone(**clip.Body, Pose{{float(i) * Apart, height, 0}, FromEuler({0, 70, 0})});
         auto& animator = person.Get<Animator>();
         animator.SetController(&controller);
         animator.Advance(clip.Length * float(i) / Moments);
