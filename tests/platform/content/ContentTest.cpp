@@ -55,7 +55,7 @@ struct BattleArea : Component {
     std::string id;
     const BattleArea* Next = nullptr; // another template
 
-    static void Describe(Describer<BattleArea>& type) { type.Fields<&BattleArea::id, &BattleArea::Next>(); }
+    static void Describe(Describer<BattleArea>& type) { type.Fields<&BattleArea::id>().Optional<&BattleArea::Next>(); }
 };
 
 struct WeaponConfig {

@@ -66,7 +66,7 @@ struct Everything {
     OrderedMap<Ground, std::vector<int>> Depths;
     OrderedMap<std::string, float> Prices;
     std::vector<OneOf<AnyStep>> Steps;
-    const SendStepConfig* Other = nullptr;
+    std::optional<const SendStepConfig*> Other;
     std::shared_ptr<const std::string> Picture;
     SendStepConfig Short;
 };
@@ -134,7 +134,7 @@ TEST(Read, TakesEveryKindOfValue) {
     EXPECT_EQ(all.Steps[2].As<SendStepConfig>(), nullptr);
     EXPECT_EQ(all.Steps[2].As<KillGroupConfig>()->Title, "CLEAR THE YARD");
     EXPECT_THAT(all.Steps[3].As<KillGroupConfig>()->GroupIds, ElementsAre("yard_b"));
-    EXPECT_EQ(all.Other->Step, "none");
+    EXPECT_EQ((*all.Other)->Step, "none");
     EXPECT_EQ(*all.Picture, "dot");
     EXPECT_EQ(all.Short.Step, "first");
 }
@@ -168,7 +168,8 @@ TEST(Read, NamesEveryMistakeInOneRun) {
             "9: null is no value: leave the field out", "10: more than 2 have no place here", "11: there is no Mud",
             "13: KillGroup has no GroupId; did you mean GroupIds?", "14: there is no KilGroup; did you mean KillGroup?",
             "15: the kind is missing in front of this", "17: KillGroup cannot stand here, only a SendStep",
-            "18: the times of a curve go up", "19: Id wants a text, not a list"));
+            "18: the times of a curve go up", "19: Id wants a text, not a list",
+            "1: Everything.Picture: this reference must not be empty"));
 }
 
 } // namespace Vantor::Platform
