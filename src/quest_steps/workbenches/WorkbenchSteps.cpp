@@ -118,9 +118,13 @@ Routine ProduceResourceInWorkbench::Run() {
     if (MissingAmount() <= 0) co_return;
     // After a restart late in the quest the product may be used up already, and there may be nothing left to make it from.
     if (_config.ForToolLevel > 0 && IsToolPaid(_config.ForToolLevel - 1)) co_return;
-    // The site may also be built already, or become so by parts that were found: the producer would never offer its own.
+    // The site may also be built already, or become so by parts that were found. Once it has them all, an order would bring nothing.
     auto isSiteBuilt = [this] {
         return !_config.ConverterMode && SavedConstructs().IsWorkbenchConstructed(_config.ConstructingWorkbenchId);
+    };
+    auto isSiteSupplied = [this] {
+        const ConstructionState* site = SavedConstructs().FindConstructionState(_config.ConstructingWorkbenchId);
+        return site && GetEnteredAmount(*site, _config.ResourceType) >= _config.ResourceAmount;
     };
     if (isSiteBuilt()) co_return;
     _status = QuestStatus::Standby;
@@ -140,10 +144,9 @@ Routine ProduceResourceInWorkbench::Run() {
     for (;; co_await NextFrame()) {
         int missing = MissingAmount();
         if (missing <= 0 || isSiteBuilt() || (IsTimerStarted(state->TimerState) && state->ProducingAmount >= missing)) break;
-        Services::Get<ConstructService>().SetProduceAmount(_config.WorkbenchId, missing);
+        Services::Get<ConstructService>().SetProduceAmount(_config.WorkbenchId, isSiteSupplied() ? 0 : missing);
         _utility.UpdateNavigation();
     }
-    if (isSiteBuilt()) Services::Get<ConstructService>().SetProduceAmount(_config.WorkbenchId, 0); // such an order would bring nothing
 
     _utility.KeepQuestLineTracked();
     _utility.ClearBehaviours();
