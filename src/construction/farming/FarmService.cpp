@@ -106,7 +106,7 @@ void FarmService::SpawnFarmItems(std::span<const std::string> ids) { _spawner->S
 
 void FarmService::RenewSource(ResourceType resourceType, int maxLevel) {
     constexpr float unseen = 25; // m
-    if (_farmingBans.Any()) return;
+    if (_farmingBans.Any() || resourceType == ResourceType::Dollar) return; // a safe is the pay for a task
     const std::string* nearest = nullptr;
     float least = INFINITY;
     for (const auto& item : AllFarmItems()) {

@@ -30,7 +30,7 @@
 
 namespace Vantor {
 
-static std::optional<Screen::Goal> lastFightSeen; // a person remembers it, also after a pause
+static std::optional<Screen::Goal> lastCashBoxSeen, lastFightSeen; // a person remembers them, also after a pause
 
 static bool IsAtCarDoor() { return Services::Get<CharacterTransportService>().IsTransitioning(ThePlayer()); }
 
@@ -205,7 +205,9 @@ Routine TestPlayer::BuyClothes() {
     }
     for (const char* cloth : {"trousers_sea", "coat_sea"}) {
         co_await Tap(Screen::FindControl(Format("{0}/focusButton", cloth)));
-        if (Control* buy = Screen::FindControl(Format("{0}/purchaseButton", cloth))) co_return co_await Tap(buy);
+        Control* buy = Screen::FindControl(Format("{0}/purchaseButton", cloth));
+        co_await Tap(buy);
+        if (buy && !Screen::Shows("NOT ENOUGH")) co_return;
     }
     _wantsChange = true;
 }
@@ -246,6 +248,8 @@ std::optional<Screen::Goal> TestPlayer::ChooseGoal() {
         goal = _ledTo;
     if (!goal) goal = Screen::NearestPointer(here, closeBy);
     if (!goal) goal = Screen::NearestChest(here, inSight);
+    if (auto box = Screen::NearestCashBox(here, closeBy)) lastCashBoxSeen = box;
+    if (!goal && Screen::Shows("CASH BOXES")) goal = lastCashBoxSeen;
     if (!goal && Clock::RealTime() < _nextUpgrade && Screen::Shows("UPGRADE A GUN")) goal = lastFightSeen; // its gang has blueprints
     if (goal) {
         _lastGuided = Clock::RealTime();
