@@ -107,9 +107,11 @@ TEST_F(RewardTables, LegendaryLuckFollowsTheStartTheSkipAndTheImprovement) {
     for (auto [count, hours, isScheduled] : {std::tuple{2, 100.0, false}, {3, 23.9, false}, {3, 24.0, true}}) {
         RewardGenerationState state{count};
         GeneratedWeaponRewardGenerator generator(config, state);
+        Game().AppSessionsState.LatestAppPauseTimestamp = 1;
         generator.ScheduleLegendaryWeaponGenerationIfNeeded(TimeSpan(hours * 3600));
         generator.ScheduleLegendaryWeaponGenerationIfNeeded(TimeSpan(1)); // a short pause takes nothing back
         EXPECT_EQ(state.IsLegendaryWeaponGenerationScheduled, isScheduled);
+        EXPECT_EQ(Game().AppSessionsState.LatestAppPauseTimestamp, isScheduled ? 0 : 1); // or it would promise another one
     }
 }
 

@@ -188,6 +188,7 @@ TEST_F(SpawningTest, TrafficGoesOutOfSightOrWhenItIsAbandoned) {
     EXPECT_TRUE(System->HasSpawnedTransport(ahead));
     RunSystem(0.7f);
     EXPECT_FALSE(System->HasSpawnedTransport(ahead));
+    EXPECT_TRUE(System->IsIndependentTransport(car)); // in view: the player may come back for it
     System->Instantiate(ahead); // the next car was not abandoned
     RunSystem(0.1f);
     EXPECT_TRUE(System->HasSpawnedTransport(ahead));

@@ -25,6 +25,13 @@ static Routine Await(Task<> start) {
 
 static Task<> InTime(Task<> start) { return TaskUtils::AwaitWithTimeout(std::move(start), 5); }
 
+// The first one starts the ad network, without which the others have no ads. So they wait for it, even if the boot does not.
+static Task<> StartAds() {
+    co_await Await(Services::Get<IRewardedVideoService>().InitAsync({}));
+    co_await Await(Services::Get<IInterstitialService>().InitAsync({}));
+    co_await Await(Services::Get<IBannerService>().InitAsync({}));
+}
+
 Routine AppBootService::RunRoutine() {
     Undo restore([before = std::exchange(App::RunInBackground, true)] { App::RunInBackground = before; });
     Input::MultiTouch = DeveloperSwitch::IsOn(); // four fingers open the developer menu
@@ -54,13 +61,6 @@ Routine AppBootService::BootRoutine() {
     _analyticsService->SendLoadingEnd();
     _analyticsService->StartPlayTime();
     co_await Await(InTime(StartAds()));
-}
-
-// The first one starts the ad network, without which the others have no ads. So they wait for it, even if the boot does not.
-Task<> AppBootService::StartAds() {
-    co_await Await(Services::Get<IRewardedVideoService>().InitAsync({}));
-    co_await Await(Services::Get<IInterstitialService>().InitAsync({}));
-    co_await Await(Services::Get<IBannerService>().InitAsync({}));
 }
 
 // If a level is already open (--level), that level is run instead of the saved one.

@@ -15,7 +15,6 @@ public:
 private:
     Routine RunRoutine();
     Routine BootRoutine();
-    Task<> StartAds();
     Routine LoadLevelRoutine();
     int ChooseCity() const;
 
