@@ -16,6 +16,7 @@
 #include "playtest/runner/GameFacts.h"
 #include "playtest/runner/ScriptRunner.h"
 #include "playtest/words/Words.h"
+#include "transport/seats/CharacterTransportService.h"
 #include "ui/widgets/TouchPlace.h"
 #include "units/character/Player.h"
 #include "units/model/UnitService.h"
@@ -112,6 +113,7 @@ Routine TapAt(const Object& widget) { return TapAt(FindTouchPlace(widget).value(
 
 void PutPlayer(Vector2 place) {
     constexpr float aboveLowRoofs = 4; // m
+    Services::Get<CharacterTransportService>().Clear(ThePlayer()); // a seated player would stay with the car
     Services::Get<PlayerService>().Teleport(ProjectToGround(ToXZ(place, aboveLowRoofs)), ThePlayer().GetObject().Rotation());
 }
 
