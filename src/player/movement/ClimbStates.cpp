@@ -11,7 +11,7 @@
 namespace Vantor {
 
 void ClimbState::Enter() {
-    Movement.Gun().Disable();
+    _gunAway = Movement.Gun().Block();
     View.SetColliderEnabled(false);
     View.Get<CharacterAnimatorEvents>()->SideStepTriggered.Subscribe(
         *this, [this] { Services::Get<SoundService>().PlaySideStepSound(View.Position()); });
@@ -42,7 +42,6 @@ void ClimbState::Update(float delta) {
 }
 
 void ClimbState::Exit() {
-    Movement.Gun().Enable();
     View.SetColliderEnabled(true);
     Animator.SetRootMotionFlags(CharacterRootMotionFlags::None);
 }

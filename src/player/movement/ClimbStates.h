@@ -23,6 +23,7 @@ protected:
     void EndWith(Event<>& end); // ends at the clip's event, or after a timeout if that never comes
 
 private:
+    Undo _gunAway;
     Pose _place;
     float _slideTime = 0, _clipTime = 0; // s left; a _clipTime of 0 means no timeout
 };

@@ -19,7 +19,7 @@ bool FallState::IsDue(const PlayerMovement& movement) {
 }
 
 void FallState::Enter() {
-    Movement.Gun().Disable();
+    _gunAway = Movement.Gun().Block();
     PlayerBody.SetLocks(Lock::RotationX | Lock::RotationZ);
 }
 
@@ -33,7 +33,5 @@ void FallState::FixedUpdate(float delta) {
     Services::Get<SoundService>().PlayStepSound(View.Position());
     Movement.ToRun();
 }
-
-void FallState::Exit() { Movement.Gun().Enable(); }
 
 } // namespace Vantor

@@ -12,7 +12,9 @@ public:
 
     void Enter() override;
     void FixedUpdate(float delta) override;
-    void Exit() override;
+
+private:
+    Undo _gunAway;
 };
 
 } // namespace Vantor

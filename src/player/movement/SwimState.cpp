@@ -45,7 +45,7 @@ bool SwimState::IsDue(const PlayerMovement& movement) {
 void SwimState::Enter() {
     const PlayerMovementConfig& config = Movement.Config();
     Vector3 place = View.Position();
-    Movement.Gun().Disable();
+    _gunAway = Movement.Gun().Block();
     MeetWater();
     Clone(*config.WaterSplashPrefab, Pose{place + config.WaterSplashShift}).Destroy(2);
     _waterMovement = Clone(*config.WaterMovementPrefab, Pose{place + config.WaterMovementShift}, &View.GetObject());
@@ -101,7 +101,6 @@ void SwimState::LookForGround(Vector3 shift) {
 
 void SwimState::Exit() {
     if (_waterMovement) _waterMovement->Destroy();
-    Movement.Gun().Enable();
     View.SetColliderEnabled(true);
 }
 

@@ -25,6 +25,7 @@ private:
     Vector3 AlongWalls(Vector3 shift) const;
     void LookForGround(Vector3 shift);
 
+    Undo _gunAway;
     Ref<Object> _waterMovement;
     int _steps = 0;
 };

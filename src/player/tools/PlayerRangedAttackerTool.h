@@ -39,9 +39,6 @@ public:
 
     WeaponAnimationType CurrentAnimationType() const { return _weapon.AnimationType; }
 
-    void Enable(); // no effect while it is blocked
-    void Disable();
-
     Undo Block() { return _blocks.Take(); } // it neither aims nor fires until the Undo
 
     void EnableVisual();
@@ -66,6 +63,8 @@ private:
     HeldWeapon CreateAttackerAndTargeting(const WeaponSpecification& spec) const;
     void Attack(IUnitView& target);
     void LoseTarget();
+    void Enable(); // no effect while it is blocked
+    void Disable();
     void SetBlocked(bool isBlocked);
 
     Character& _player;

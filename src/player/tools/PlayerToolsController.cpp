@@ -36,13 +36,13 @@ void PlayerToolsController::TrySetActiveTool(IPlayerTool* tool) {
 
 void PlayerToolsController::Enable() {
     _enabled = true;
-    _rangedAttackerTool->Enable();
+    _gunAway.Now();
     _farmerTool->Enable();
 }
 
 void PlayerToolsController::Disable() {
     _enabled = false;
-    _rangedAttackerTool->Disable();
+    _gunAway = _rangedAttackerTool->Block();
     _farmerTool->Disable();
     TrySetActiveTool(nullptr);
 }

@@ -37,6 +37,7 @@ private:
     Own<PlayerFarmerTool> _farmerTool;
     std::vector<IPlayerTool*> _allTools; // by priority
     IPlayerTool* _currentActiveTool = nullptr;
+    Undo _gunAway;
     bool _enabled = true, _meleeBlocked = false;
 };
 
