@@ -78,6 +78,7 @@ TEST_F(ContentRules, FindWrongValuesInRecords) {
     const ContentSlip slips[] = {
         // Lists that are drawn from, and tables by an enum.
         {"templates/passengers.txt", "PassengerPrefabs: \\[[^\\]]*\\]", "PassengerPrefabs: []", "must name a passenger"},
+        Added("LootChests {FreeChestConfigBindings: [{Id: slip}]}", "a chest needs one band at least"), // its Config is left out
         Added("NpcModifierConfigPool {Id: slip}", "the perks of at least one level"),
         Added("{name: slip_paint, CarColorChooser: {renderers: [], materials: []}}", "a car needs a paint"),
         {"config/car_sounds.txt", "HonkSounds: \\[[^\\]]*\\]", "HonkSounds: []", "a car needs a horn"},

@@ -96,6 +96,23 @@ void RecordForm::AddFields(std::string_view names, const Type* const* types, std
     }
 }
 
+static const Node* FindGiven(const RecordForm& form, const TypeField& field, const Node& node) {
+    if (node.Is == Node::Form::Record) return node.Find(field.Key);
+    return &field == &form.Fields.front() ? &node : nullptr;
+}
+
+static const RecordForm* FindInner(const TypeField& field) {
+    return field.IsMember() ? dynamic_cast<const RecordForm*>(field.Of->FindForm()) : nullptr;
+}
+
+// A record that is left out has rules, too: its default values may break them.
+static void FinishOmitted(const RecordForm& form, const void* value, const Node& node, Reading& reading) {
+    for (const TypeField& field : form.Fields)
+        if (const RecordForm* inner = FindInner(field))
+            FinishOmitted(*inner, static_cast<const char*>(value) + field.Offset, node, reading);
+    if (form.Check) reading.Finished(node, *form.Of, value);
+}
+
 void RecordForm::Read(void* value, const Node& node, Reading& reading) const {
     if (ReadOwnWay) {
         ReadOwnWay(value, node, reading);
@@ -117,7 +134,12 @@ void RecordForm::Read(void* value, const Node& node, Reading& reading) const {
     } else if (!node.IsWord("null")) {
         reading.Mistake(node, "this is no " + std::string(Of->KindName()));
     }
-    if (reading.IsStrict() && !ReadOwnWay) ReportMissing(value, node, reading);
+    if (reading.IsStrict() && !ReadOwnWay) {
+        ReportMissing(value, node, reading);
+        for (const TypeField& field : Fields)
+            if (const RecordForm* inner = FindInner(field); inner && !FindGiven(*this, field, node))
+                FinishOmitted(*inner, static_cast<const char*>(value) + field.Offset, node, reading);
+    }
     if (Check) reading.Finished(node, *Of, value);
 }
 
@@ -138,7 +160,7 @@ void RecordForm::ReportMissing(const void* value, const Node& node, Reading& rea
     for (const TypeField& field : Fields) {
         std::string missing = field.FindMissing(value);
         if (missing.empty()) continue;
-        const Node* given = node.Is == Node::Form::Record ? node.Find(field.Key) : &field == &Fields.front() ? &node : nullptr;
+        const Node* given = FindGiven(*this, field, node);
         if (!given || given->IsNone())
             reading.Mistake(node, std::string(Of->KindName()) + "." + missing + ": this reference must not be empty");
     }
