@@ -23,6 +23,7 @@ TEST_F(StoryRules, FindStepsThatWouldHangAQuest) {
         {"SetPlayerWeapon {WeaponToGive: [{WeaponID: sling}]}", "no weapon"},
         {"SetPlayerWeapon {WeaponToGive: [{}]}", "one entry for each slot"},
         {"LootCollectable {Reward: {RewardType: Weapon, Weapon: {WeaponID: sling}}}", "no weapon"},
+        {"LootCollectable {Reward: {RewardType: Weapon}}", "names Common , which is no weapon"},
         {"LootCollectable {Reward: {ResourceType: Screw, Amount: 1}}", "a SuckDistance above 0"},
         {"UpgradeAnyWeapon {Tier: 1}", "more than upgrades give"},
         {"IncreaseRank 99", "a rank that all districts together don't give"},

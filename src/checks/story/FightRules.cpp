@@ -41,9 +41,7 @@ void StoryChecker::BeginFlow(int levelIndex, std::span<const QuestOfLine> story)
 
     for (const OneTimeSegment& segment : _flow->OneTimeSegments) {
         _place = "the one-time segment " + segment.Id;
-        NeedGuns(TypeOf<OneTimeSegment>(), &segment);
-        if (const auto* loot = segment.SegmentConfig.As<OneTimeLootCollectableConfig>())
-            Need(loot->SuckDistance > 0, "needs a SuckDistance above 0");
+        if (const auto* loot = segment.SegmentConfig.As<OneTimeLootCollectableConfig>()) NeedLoot(loot->Reward, loot->SuckDistance);
         if (const auto* walls = segment.SegmentConfig.As<OneTimeSprayGraffitiConfig>()) NeedWalls(walls->TargetIds);
         if (const auto* fight = segment.SegmentConfig.As<OneTimeBattleAreaConfig>())
             NeedWholeFight(fight->Id, fight->LayoutIndex, fight->ChestId);

@@ -34,7 +34,8 @@ private:
     void CheckPlaces(const Step& step);
     void CheckHousesAndOffers(const Step& step);
     void CheckGear(const Step& step);
-    void NeedGuns(const Type& type, const void* value);
+    void NeedGun(const WeaponSpecification& gun);
+    void NeedLoot(const Reward& reward, float suckDistance);
     void CheckCars(const Step& step);
     void CheckRaceTraffic(const Step& step);
     void CheckUnlocks(const Step& step);

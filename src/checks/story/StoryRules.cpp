@@ -3,7 +3,6 @@
 #include "activities/daily_quests/DailyQuestsConfig.h"
 #include "activities/races/CompetitiveRaceTrack.h"
 #include "activities/races/RaceConfigs.h"
-#include "checks/level/FieldWalk.h"
 #include "checks/story/StoryChecker.h"
 #include "combat/weapons/WeaponConfigCollection.h"
 #include "combat/weapons/WeaponStatsCalculator.h"
@@ -207,20 +206,24 @@ void StoryChecker::CheckHousesAndOffers(const Step& step) {
         NeedIds("ResourceCollectableSpawnPoint", config->ResourceCollectableSpawnPointIds);
 }
 
-// Every gun that the value holds must exist, in its rarity.
-void StoryChecker::NeedGuns(const Type& type, const void* value) {
-    WalkFields(type, value, [this](const WalkedField& field) {
-        if (&field.Of != &TypeOf<WeaponSpecification>()) return;
-        const auto& gun = *static_cast<const WeaponSpecification*>(field.Value);
-        Need(gun.WeaponID.empty() || Content::Only<WeaponConfigCollection>().IsKnown(gun),
-            Format("names {0} {1}, which is no weapon", gun.Rarity, gun.WeaponID));
-    });
+void StoryChecker::NeedGun(const WeaponSpecification& gun) {
+    Need(Content::Only<WeaponConfigCollection>().IsKnown(gun), Format("names {0} {1}, which is no weapon", gun.Rarity, gun.WeaponID));
+}
+
+void StoryChecker::NeedLoot(const Reward& reward, float suckDistance) {
+    if (reward.IsWeapon()) NeedGun(reward.Weapon);
+    Need(suckDistance > 0, "needs a SuckDistance above 0");
 }
 
 void StoryChecker::CheckGear(const Step& step) {
-    NeedGuns(TypeOf<Step>(), &step);
-    if (auto* config = step.As<SetPlayerWeaponConfig>())
+    if (auto* config = step.As<RequestBanditKillWeaponRewardConfig>()) NeedGun(config->WeaponSpecification);
+    if (auto* config = step.As<SetCollectableRewardConfig>(); config && config->NewReward.IsWeapon()) NeedGun(config->NewReward.Weapon);
+    if (auto* config = step.As<LootCollectableConfig>()) NeedLoot(config->Reward, config->SuckDistance);
+    if (auto* config = step.As<SetPlayerWeaponConfig>()) {
+        for (const WeaponSpecification& gun : config->WeaponToGive)
+            if (!gun.WeaponID.empty()) NeedGun(gun);
         Need(config->WeaponToGive.size() == Content::Only<WeaponConfigCollection>().DefaultWeapons.size(), "needs one entry for each slot");
+    }
     if (auto* config = step.As<UpgradeAnyWeaponConfig>()) {
         int most = WeaponStatsCalculator::GetMaxUpgrade({.Rarity = Rarity::Legendary});
         Need(config->Tier <= 0 && config->Upgrade <= most, Format("asks for more than upgrades give: Tier 0, Upgrade {0}", most));
@@ -230,7 +233,6 @@ void StoryChecker::CheckGear(const Step& step) {
         for (const auto& district : Content::Only<DistrictConfigs>().IdBindings) respect += district.RespectAmount;
         Need(Content::Only<RespectConfig>().GetRank(respect) >= config->Respect, "asks for a rank that all districts together don't give");
     }
-    if (auto* config = step.As<LootCollectableConfig>()) Need(config->SuckDistance > 0, "needs a SuckDistance above 0");
     if (auto* config = step.As<SetPlayerClothConfig>())
         for (const auto& cloth : config->ClothToGive)
             Need(Content::Only<ClothAssets>().Clothes.Contains(cloth.ClothId), Format("names {0}, which is no cloth", cloth.ClothId));
