@@ -69,6 +69,7 @@ TEST_F(ContentRules, FindUnknownNamesAndWrongFormats) {
         // References that are left out: in a record, in one that it holds, and in a component.
         Added("CarExplosion {Id: slip}", "CarExplosion.ExplosionPrefab: this reference must not be empty"),
         Added("Transport {SceneCarConfigs: [{CarPrefab: car_small, Config: {}}]}", "SceneCarConfigBinding.Config: this reference"),
+        {"ui/businesses.txt", "Fill: row/first/progress, ", "", "Segment.Fill: this reference must not be empty"},
         Added("{name: slip_point, CitizenSpawnPoint: {}}", "CitizenSpawnPoint.characterPrefab: this reference"),
     };
     ExpectReported(slips);

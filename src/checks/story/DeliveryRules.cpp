@@ -4,6 +4,7 @@
 #include "bandits/spawning/BanditSpawnPoint.h"
 #include "checks/story/StoryChecker.h"
 #include "quest_steps/deliveries/DeliveryConfigs.h"
+#include "quests/business/BusinessAssets.h"
 #include "quests/business/BusinessesConfig.h"
 #include "story/LastingSteps.h"
 #include "vehicles/body/Car.h"
@@ -45,6 +46,7 @@ void StoryChecker::CheckDelivery(const Step& step) {
         for (const std::string& id : unlock->BusinessIdValues) {
             const auto& businesses = Content::Only<BusinessesConfig>();
             Need(businesses.Has({id}), Format("names {0}, which is no business", id));
+            Need(Content::Only<BusinessAssets>().IdBindings.Contains(id), Format("needs a {0} in BusinessAssets", id));
             NeedId("BusinessSpotView", id);
             if (businesses.Has({id})) CheckSideQuest(id, "the business " + id, businesses.GetBinding({id}).SegmentConfigs);
         }

@@ -29,11 +29,11 @@ std::optional<int> TalentsConfig::FindSkill(PlayerSkillType skillType) const {
 // Whether the extra damage saves the best bat a swing at some node of the resource. If not, the talent would change nothing.
 static bool SavesSwing(const IncreaseResourceDamage& talent) {
     const auto& bats = Content::Only<PlayerConfig>().MeleeConfig.NewStatsByLevel;
-    if (bats.empty()) return true; // the bats' own check reports that
+    if (bats.empty()) return true; // the bats' own check reports that, and the nodes' check one without rewards
     float damage = bats.back().HitDamage;
     for (const FarmItemConfig* node : Content::All<FarmItemConfig>())
         for (const auto& balance : node->HealthAndDropConfigs)
-            if (node->IsSourceOf(talent.ResourceType) &&
+            if (!node->Rewards.empty() && node->IsSourceOf(talent.ResourceType) &&
                 std::ceil(balance.MaxHealth / (damage * talent.DamageCoefficient)) < std::ceil(balance.MaxHealth / damage))
                 return true;
     return false;

@@ -27,7 +27,9 @@ void TypeField::Use(void* thing, const UseValue& use) const {
 
 std::string TypeField::FindMissing(const void* thing) const {
     if (MayBeEmpty || !IsMember()) return {};
-    return Of->GetForm().FindMissing(static_cast<const char*>(thing) + Offset, Key);
+    const void* place = static_cast<const char*>(thing) + Offset;
+    if (const auto* form = dynamic_cast<const ThingForm*>(&Of->GetForm())) return form->Get(place) ? std::string() : std::string(Key);
+    return Of->GetForm().FindMissing(place, Key);
 }
 
 static const ThingForm* FindThingForm(const Type& type) {
@@ -158,6 +160,7 @@ void RecordForm::ReportUnknown(const Node& item, Reading& reading) const {
 // A name that leads nowhere has been reported where it was read.
 void RecordForm::ReportMissing(const void* value, const Node& node, Reading& reading) const {
     for (const TypeField& field : Fields) {
+        if (AddTo && field.NamesThings()) continue; // a component's own references are found by their name once its children exist
         std::string missing = field.FindMissing(value);
         if (missing.empty()) continue;
         const Node* given = FindGiven(*this, field, node);
