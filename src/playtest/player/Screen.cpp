@@ -1,6 +1,5 @@
 #include "playtest/player/Screen.h"
 
-#include "activities/street_robbery/RobberyItem.h"
 #include "bandits/battle_areas/BattleArea.h"
 #include "city_life/bots/BotStatusBar.h"
 #include "city_life/passengers/CaptiveTies.h"
@@ -80,15 +79,6 @@ std::optional<Goal> NearestChest(Vector3 player, float reach) {
     for (const auto* chest : Scenes::FindAll<LootChestView>(Inactive::Skip))
         if (chest->EntranceView().GetObject().IsActiveInTree() && chest->GetObject().FindUp<BattleArea>(Inactive::Skip))
             goals.push_back({chest->GetUnlockAreaCheckerPlacement().Position});
-    return Nearest(goals, player, reach);
-}
-
-std::optional<Goal> NearestCashBox(Vector3 player, float reach) {
-    std::vector<Goal> goals;
-    for (const auto* point : Scenes::FindAll<RobberySpawnPoint>(Inactive::Skip)) {
-        const RobberyObjectConfig& kind = point->Config();
-        if (!kind.Spraying && !kind.ScrapDropping && !kind.GearDropping) goals.push_back({point->StandPosition()});
-    }
     return Nearest(goals, player, reach);
 }
 

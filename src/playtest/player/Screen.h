@@ -22,7 +22,6 @@ std::vector<Vector3> MapLine(Vector3 goal); // the route on the small map, if it
 bool WaitsForRide(Vector3 place); // a fare or a freed captive stands there
 std::optional<Goal> NearestPointer(Vector3 player, float reach); // a pin in the world
 std::optional<Goal> NearestChest(Vector3 player, float reach); // of a fight that is won
-std::optional<Goal> NearestCashBox(Vector3 player, float reach); // the marked spot before one that holds dollars
 
 bool ShowsRivals(); // name plates over cars
 std::optional<Vector2> FindRivalOnFoot(); // the mark over one that can be tapped, in pixels

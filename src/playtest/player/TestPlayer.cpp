@@ -30,7 +30,7 @@
 
 namespace Vantor {
 
-static std::optional<Screen::Goal> lastCashBoxSeen, lastFightSeen; // a person remembers them, also after a pause
+static std::optional<Screen::Goal> lastFightSeen; // a person remembers it, also after a pause
 
 static bool IsAtCarDoor() { return Services::Get<CharacterTransportService>().IsTransitioning(ThePlayer()); }
 
@@ -248,8 +248,6 @@ std::optional<Screen::Goal> TestPlayer::ChooseGoal() {
         goal = _ledTo;
     if (!goal) goal = Screen::NearestPointer(here, closeBy);
     if (!goal) goal = Screen::NearestChest(here, inSight);
-    if (auto box = Screen::NearestCashBox(here, closeBy)) lastCashBoxSeen = box;
-    if (!goal && Screen::Shows("CASH BOXES")) goal = lastCashBoxSeen;
     if (!goal && Clock::RealTime() < _nextUpgrade && Screen::Shows("UPGRADE A GUN")) goal = lastFightSeen; // its gang has blueprints
     if (goal) {
         _lastGuided = Clock::RealTime();
