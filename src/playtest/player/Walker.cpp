@@ -8,6 +8,8 @@
 #include "playtest/words/PlayerWords.h"
 #include "units/character/Player.h"
 
+#include <algorithm>
+
 namespace Vantor {
 
 static Vector3 OnMesh(Vector3 point) { return Navigation::Nearest(point, 4).value_or(point); }
@@ -16,8 +18,10 @@ static constexpr float CornerReach = 0.25f; // m
 
 float FlatDistanceTo(Vector3 place) { return Distance(ToXZ(place), ToXZ(ThePlayer().Position())); }
 
+// Beside a parked car, a path may lead away and back past the player. The last corner reached counts, or the player would shuttle there.
 Vector3 NextCorner(std::span<const Vector3> corners, Vector3 here, Vector3 goal) {
-    auto next = std::ranges::find_if(corners, [&](Vector3 corner) { return Distance(ToXZ(corner), ToXZ(here)) > CornerReach; });
+    auto isReached = [&](Vector3 corner) { return Distance(ToXZ(corner), ToXZ(here)) <= CornerReach; };
+    auto next = std::find_if(corners.rbegin(), corners.rend(), isReached).base();
     return next == corners.end() || Distance(ToXZ(corners.back()), ToXZ(here)) < 2 * CornerReach ? goal : *next;
 }
 

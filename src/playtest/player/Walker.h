@@ -13,7 +13,7 @@ constexpr float Moment = 0.2f; // s between two looks at the screen
 
 float FlatDistanceTo(Vector3 place); // from the player
 
-// Where to head for on a path: its first corner that is not reached yet, or else the goal.
+// Where to head for on a path: the corner after the last one that is reached, or else the goal.
 Vector3 NextCorner(std::span<const Vector3> corners, Vector3 here, Vector3 goal);
 
 // A person's thumb corrects the stick a few times a second, and never points quite exactly.
