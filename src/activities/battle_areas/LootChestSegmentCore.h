@@ -10,8 +10,8 @@ namespace Vantor {
 
 // Offers the chest of a battle area for a minute, and throws its rewards out if the player hacks it in that time.
 struct LootChestSegmentCore {
-    // Ends as soon as the player has the rewards, because the game may end, too, and gives the routine that throws them out. Ends at once
-    // in an area without a chest.
+    // Ends in the frame in which the player gets the rewards, so that no saved game holds them without the end of their quest. Its result
+    // is the routine that throws them out. Ends at once in an area without a chest.
     static RoutineOf<RoutineHandle> Loot(BattleAreaActivityHandle activity, std::string chestId, int banditLevel);
 };
 
