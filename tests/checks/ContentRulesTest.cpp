@@ -129,6 +129,7 @@ TEST_F(ContentRules, FindWrongValuesInRecords) {
         {"config/people.txt", "Path: rootBone/hips/chest,", "Path: rootBone/hips/breast,", "has no rootBone/hips/breast"},
         {"config/talents.txt", "\\{Type: BatAttackSpeed, Title[^}]*\\},", "", "need a BatAttackSpeed"},
         {"animation/human_climbing.txt", "Method: ClimbLowBoxEnd", "Method: SideStep", "calls ClimbLowBoxEnd"},
+        {"animation/human_gestures.txt", "Method: BatEnd", "Method: SideStep", "calls BatStart, but not BatEnd"},
         {"templates/city/offers.txt", "WeaponID: weapon_rifle", "WeaponID: weapon_sling", "there is no Uncommon weapon_sling"},
         {"config/constructs.txt", "Type: Screw, Amount: 8\\}", "Type: Plank, Amount: 8}", "bench_tool costs Plank twice"},
 

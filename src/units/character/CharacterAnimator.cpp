@@ -226,13 +226,15 @@ std::vector<std::string_view>& CharacterAnimator::UsedParameters() {
     return names;
 }
 
-static bool HasEvent(const ControllerPlan& plan, std::string_view method) {
+static std::vector<const AnimationClip*> ClipsOf(const ControllerPlan& plan) {
+    std::vector<const AnimationClip*> clips;
     for (const ControllerPlan::Layer& layer : plan.Layers)
         for (const ControllerPlan::State& state : layer.States)
-            for (const ControllerPlan::Clip& clip : state.Clips)
-                if (Contains(clip.Played->Clip->Events, method, &ClipEvent::Method)) return true;
-    return false;
+            for (const ControllerPlan::Clip& clip : state.Clips) clips.push_back(clip.Played->Clip);
+    return clips;
 }
+
+static bool Calls(const AnimationClip& clip, std::string_view method) { return Contains(clip.Events, method, &ClipEvent::Method); }
 
 // An animator ignores a parameter that its controller does not have, so the clip behind it would never play. These events end a climb or a
 // blow, and nothing else does.
@@ -242,10 +244,14 @@ void Check(const CharacterAnimator& animator, Problems& problems) {
     for (std::string_view name : CharacterAnimator::UsedParameters())
         if (ControllerPlan::Of(*played->Controller()).PlaceOf(ParameterOf(name)) < 0)
             problems.Add("", Format("its controller lacks the parameter \"{0}\"", name));
+    std::vector<const AnimationClip*> clips = ClipsOf(ControllerPlan::Of(*played->Controller()));
     for (std::string_view method : {"BatEnd", "FistsAttackEnd", "ClimbLowFenceEnd", "ClimbHighFenceEnd", "ClimbLowBoxEnd",
              "ClimbHighBoxEnd", "ClimbLadderTopEnd", "ClimbLadderStartTopDownEnd"})
-        if (!HasEvent(ControllerPlan::Of(*played->Controller()), method))
+        if (std::ranges::none_of(clips, [&](const AnimationClip* clip) { return Calls(*clip, method); }))
             problems.Add("", Format("no clip of its controller calls {0}", method));
+    for (const AnimationClip* clip : clips)
+        if (Calls(*clip, "BatStart") && !Calls(*clip, "BatEnd"))
+            problems.Add("", Format("the clip {0} calls BatStart, but not BatEnd", clip->Id));
 }
 
 } // namespace Vantor
