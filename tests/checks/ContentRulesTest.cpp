@@ -82,6 +82,7 @@ TEST_F(ContentRules, FindWrongValuesInRecords) {
         Added("LootChests {FreeChestConfigBindings: [{Id: slip}]}", "a chest needs one band at least"), // its Config is left out
         Added("NpcModifierConfigPool {Id: slip}", "the perks of at least one level"),
         Added("{name: slip_paint, CarColorChooser: {renderers: [], materials: []}}", "a car needs a paint"),
+        {"config/sound_service.txt", "SoundCar: \\[[^\\]]*\\],?", "", "an entry has no SoundCar"},
         {"config/car_sounds.txt", "HonkSounds: \\[[^\\]]*\\]", "HonkSounds: []", "a car needs a horn"},
         Added("QualityService", "QualityLevels: has no Low"),
         {"ui/resource_icons.txt", "\n    Dollar: \\{W[^}]*\\},", "", "Dollar has no icons"},
