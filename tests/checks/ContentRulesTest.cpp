@@ -128,6 +128,7 @@ TEST_F(ContentRules, FindWrongValuesInRecords) {
         {"config/weapons.txt", "MagazineSize, AmountInt", "MagazineSize, AmountFloat", "MagazineSize is changed by its AmountInt"},
         {"config/bandits.txt", ", FinishDistanceThreshold: [0-9.]+", "", "FinishDistanceThreshold must be above 0"},
         {"config/people.txt", "Path: rootBone/hips/chest,", "Path: rootBone/hips/breast,", "has no rootBone/hips/breast"},
+        {"config/clothes.txt", "Icon: icon_cap_red,?", "", "cap_red needs an Icon"},
         {"config/talents.txt", "\\{Type: BatAttackSpeed, Title[^}]*\\},", "", "need a BatAttackSpeed"},
         {"animation/human_climbing.txt", "Method: ClimbLowBoxEnd", "Method: SideStep", "calls ClimbLowBoxEnd"},
         {"animation/human_gestures.txt", "Method: BatEnd", "Method: SideStep", "calls BatStart, but not BatEnd"},

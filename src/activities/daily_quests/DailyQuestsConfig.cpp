@@ -40,6 +40,8 @@ void Check(const DailyQuestsConfig& config, Problems& problems) {
             if (config.TryGetConfig(quest.Id).Config != &quest) complain("Has an non-unqiue config id " + quest.Id + "!");
             if (std::string mistake = FindFormatMistake(quest.PopupDescriptionFormat, 1); !mistake.empty()) complain(mistake);
             if (quest.Segments.empty()) complain(Format("{0} has no step", quest.Id));
+            if (!Content::Only<DailyQuestAssets>().GetIcon(quest.DailyQuestType))
+                complain(Format("DailyQuestAssets has no {0} for {1}", quest.DailyQuestType, quest.Id));
             CheckStepsCanBePlayed("DailyConfigsBySlots", quest.Segments, problems);
             for (const std::string& id : quest.UnlockDailiesAfter)
                 if (!config.TryGetConfig(id).Config) complain(Format("{0} unlocks the unknown quest {1}", quest.Id, id));

@@ -56,6 +56,8 @@ void Check(const ClothAssets& assets, Problems& problems) {
     needs("EmptyBody", assets.EmptyBody);
     needs("EmptyLegs", assets.EmptyLegs);
     needs("EmptyHat", assets.EmptyHat);
+    for (const auto& [id, cloth] : assets.Clothes)
+        if (!cloth.Icon && id != assets.GetEmptyClothId(cloth.BodyPartsType)) problems.Add("Clothes", id + " needs an Icon");
     for (const ClothOutfit& outfit : assets.ClothOutfits) {
         if (FindBy(assets.ClothOutfits, outfit.Title, &ClothOutfit::Title) != &outfit)
             problems.Add("ClothOutfits", "has two named " + outfit.Title);
