@@ -7,6 +7,8 @@ namespace Vantor {
 
 namespace {
 
+const auto MissesItsEffect = testing::ElementsAre(testing::HasSubstr("PlayParticlesPresentationCommand.ParticleSystem"));
+
 struct PresentationTest : PlayerStage {
     void SetUp() override {
         PlayerStage::SetUp();
@@ -18,7 +20,7 @@ struct PresentationTest : PlayerStage {
                 finalCommands: [ShowBlackStripesCommand false]},
             children: [{name: first, at: [0, 9, 0], turn: [40, 90, 0]}, {name: second, at: [5, 9, 0], turn: [40, 0, 0]}]}
             {name: nothing, CameraPresentationObject: nothing})");
-        EXPECT_THAT(problems.Texts(), testing::IsEmpty());
+        EXPECT_THAT(problems.Texts(), MissesItsEffect); // so the command fails
         Tour = Clone(Content::Get<Object>("tour"));
         Clone(Content::Get<Object>("nothing"));
         Presentations().AddScene(Scenes::Active());
@@ -75,7 +77,7 @@ TEST_F(PresentationTest, StoppedInTheMiddleItGivesAllBack) {
 TEST_F(PresentationTest, ItsWaypointCommandsRunWhileItsPartSleeps) {
     Problems problems = Content::Read("templates/asleep.txt", R"({name: asleep, CameraPresentationObject: {id: asleep,
         cameraPresentationData: [{Point: ., FlyDuration: 1, Commands: [PlayParticlesPresentationCommand {}]}]}})");
-    EXPECT_THAT(problems.Texts(), testing::IsEmpty());
+    EXPECT_THAT(problems.Texts(), MissesItsEffect);
     auto& presentation = Clone(Content::Get<CameraPresentationObject>("asleep"));
     presentation.SetActive(false);
     Presentations().StartRoutine(presentation.PlayRoutine());
