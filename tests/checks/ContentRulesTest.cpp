@@ -133,6 +133,9 @@ TEST_F(ContentRules, FindWrongValuesInRecords) {
         {"animation/human_climbing.txt", "Method: ClimbLowBoxEnd", "Method: SideStep", "calls ClimbLowBoxEnd"},
         {"animation/human_gestures.txt", "Method: BatEnd", "Method: SideStep", "calls BatStart, but not BatEnd"},
         {"templates/city/offers.txt", "WeaponID: weapon_rifle", "WeaponID: weapon_sling", "there is no Uncommon weapon_sling"},
+        {"config/weapons.txt", ", HeistGood\\]", "]", "the tiers 0 to 5 need one each"},
+        {"ui/talents.txt", ", Big: \\{[^}]*\\}", "", "has no cell for a Big talent"},
+        {"ui/map.txt", "GangType: Moretti, ", "", "has no color for Moretti"},
         {"config/constructs.txt", "Type: Screw, Amount: 8\\}", "Type: Plank, Amount: 8}", "bench_tool costs Plank twice"},
 
         // Cars, doors, clothes, constructs and what saves rely on.

@@ -55,6 +55,8 @@ void Check(const WeaponConfigCollection& collection, Problems& problems) {
     for (auto [rarity, name] : MembersOf<Rarity>())
         if (collection.GetWeapons(rarity).empty())
             problems.Add("ConfigsWithChance", Format("rewards need a {0} weapon with a weight above 0", name));
+    int highest = WeaponStatsCalculator::GetMaxUpgrade({.Rarity = Rarity::Legendary}) / WeaponStatsCalculator::StepsPerTier;
+    if (std::ssize(collection.UpgradeTypes) <= highest) problems.Add("UpgradeTypes", Format("the tiers 0 to {0} need one each", highest));
 }
 
 void CheckGun(const WeaponSpecification& gun, std::string_view field, Problems& problems) {

@@ -1,5 +1,7 @@
 #include "economy/talents/UITalentsScreenView.h"
 
+#include "platform/base/Text.h"
+#include "platform/data/Enums.h"
 #include "platform/tweens/Movement.h"
 
 namespace Vantor {
@@ -9,6 +11,11 @@ void UITalentsScreenView::Initialize() {
     _rectLayoutBuilder.Build();
     _fillFxGroup->SetAlpha(0);
     _showHide.Initialize();
+}
+
+void Check(const UITalentsScreenView& view, Problems& problems) {
+    for (auto [type, name] : MembersOf<TalentType>())
+        if (!view._elementPairPrefabs.Find(type)) problems.Add("elementPairPrefabs", Format("has no cell for a {0} talent", name));
 }
 
 UITalentElement& UITalentsScreenView::CreateElement(TalentType type) {

@@ -57,6 +57,8 @@ public:
     }
 
 private:
+    friend void Check(const UITalentsScreenView& view, Problems& problems);
+
     float GetScrollTarget(int index) const;
 
     ShowHideController _showHide;

@@ -132,6 +132,8 @@ public:
     }
 
 private:
+    friend void Check(const UIMapView& map, Problems& problems);
+
     struct IconStorage {
         std::vector<Ref<UIMapIcon>> Active, Pool;
     };

@@ -2,6 +2,7 @@
 #include "quests/map/UIMapView.h"
 
 #include "platform/base/Text.h"
+#include "platform/data/Enums.h"
 #include "platform/time/Clock.h"
 #include "platform/ui/Canvas.h"
 
@@ -23,6 +24,12 @@ const UIMapView::GangDistrictBinding& UIMapView::GetGangBinding(GangType gang) c
     const GangDistrictBinding* binding = FindBy(_gangDistrictBindings, gang, &GangDistrictBinding::GangType);
     if (!binding) throw InvalidOperation(Format("The map has no color for gang {0}", int(gang)));
     return *binding;
+}
+
+void Check(const UIMapView& map, Problems& problems) {
+    for (auto [gang, name] : MembersOf<GangType>())
+        if (gang != GangType::None && !FindBy(map._gangDistrictBindings, gang, &UIMapView::GangDistrictBinding::GangType))
+            problems.Add("gangDistrictBindings", Format("has no color for {0}", name));
 }
 
 Color UIMapView::GetDistrictColor(GangType gang, bool locked) const { return locked ? _lockedColor : GetGangBinding(gang).GangColor; }
