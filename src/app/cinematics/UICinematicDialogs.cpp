@@ -4,7 +4,6 @@
 #include "core/utility/StringExt.h"
 
 #include <clocale>
-#include <cstdlib>
 #include <cwctype>
 
 namespace Vantor {
@@ -13,12 +12,8 @@ namespace Vantor {
 static std::string Capitals(const std::string& name) {
     static const locale_t alphabets = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
     if (!alphabets) return UpperCased(name);
-    locale_t before = uselocale(alphabets);
-    std::wstring letters(name.size(), L'\0');
-    size_t count = std::mbstowcs(letters.data(), name.c_str(), letters.size());
     std::string result;
-    for (size_t i = 0; count <= letters.size() && i < count; ++i) AppendCharacter(result, std::towupper(letters[i]));
-    uselocale(before);
+    for (size_t at = 0; at < name.size();) AppendCharacter(result, towupper_l(TakeCharacter(name, at), alphabets));
     return result;
 }
 

@@ -206,4 +206,13 @@ void AppendCharacter(std::string& utf8, char32_t character) {
     while (more-- > 0) utf8 += char(0x80 | (character >> (6 * more) & 0x3F));
 }
 
+char32_t TakeCharacter(std::string_view utf8, size_t& at) {
+    auto first = static_cast<unsigned char>(utf8[at++]);
+    int more = first >= 0xF0 ? 3 : first >= 0xE0 ? 2 : first >= 0xC0 ? 1 : 0;
+    if (more == 0 || at + size_t(more) > utf8.size()) return first;
+    char32_t letter = first & (0x3Fu >> more);
+    for (int i = 0; i < more; ++i) letter = letter << 6 | (static_cast<unsigned char>(utf8[at++]) & 0x3Fu);
+    return letter;
+}
+
 } // namespace Vantor::Platform

@@ -59,5 +59,6 @@ std::string UpperCased(std::string_view text); // ASCII letters only
 size_t CountCharacters(std::string_view utf8);
 std::string_view FirstCharacters(std::string_view utf8, size_t count);
 void AppendCharacter(std::string& utf8, char32_t character);
+char32_t TakeCharacter(std::string_view utf8, size_t& at); // the next one; an invalid byte is returned as it is
 
 } // namespace Vantor::Platform

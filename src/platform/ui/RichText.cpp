@@ -1,5 +1,6 @@
 #include "platform/ui/RichText.h"
 
+#include "platform/base/Text.h"
 #include "platform/look/Material.h"
 #include "platform/math/HexColor.h"
 
@@ -11,16 +12,6 @@
 namespace Vantor::Platform {
 
 namespace {
-
-// Decodes the next UTF-8 character. An invalid byte is returned as it is.
-char32_t TakeLetter(std::string_view text, size_t& at) {
-    auto first = static_cast<unsigned char>(text[at++]);
-    int more = first >= 0xF0 ? 3 : first >= 0xE0 ? 2 : first >= 0xC0 ? 1 : 0;
-    if (more == 0 || at + size_t(more) > text.size()) return first;
-    char32_t letter = first & (0x3Fu >> more);
-    for (int i = 0; i < more; ++i) letter = letter << 6 | (static_cast<unsigned char>(text[at++]) & 0x3Fu);
-    return letter;
-}
 
 std::optional<Color> ColorOf(std::string_view value) {
     using Named = std::pair<std::string_view, std::string_view>;
@@ -145,7 +136,7 @@ void ReadText(std::string_view text, float size, Typeface typeface, const Sprite
                 continue;
             }
         }
-        reader.Add(TakeLetter(text, at));
+        reader.Add(TakeCharacter(text, at));
     }
 }
 
@@ -157,7 +148,7 @@ std::string Literal(std::string_view text) {
 
 bool CanShow(std::string_view text) {
     for (size_t at = 0; at < text.size();)
-        if (!Font::Of(Typeface::Heavy).Has(TakeLetter(text, at))) return false;
+        if (!Font::Of(Typeface::Heavy).Has(TakeCharacter(text, at))) return false;
     return true;
 }
 
