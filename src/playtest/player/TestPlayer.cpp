@@ -67,7 +67,7 @@ Routine TestPlayer::ActOnce() {
     if (Character* bandit = NearestBandit(BanditsIn::EnteredArea)) {
         if (Control* gun = ChooseGun()) return Tap(gun);
         _doing = "fighting " + bandit->GetObject().Name();
-        lastFightSeen = Screen::Goal{ThePlayer().Position()};
+        lastFightSeen = Screen::Goal{bandit->Position()};
         return _fighter.Fight(bandit);
     }
     if (Control* jobs = Screen::FindControl("daily_button/button");
@@ -235,7 +235,7 @@ Routine TestPlayer::MakeRoom() {
     co_await Tap(Screen::FindControl("backButton"));
 }
 
-// The arrow, or else a mark close by. With no guidance for a while, a mark anywhere or the place of the last one.
+// The arrow, or else a mark close by. With no guidance for a while, a mark anywhere, the place of the last one, or that of the last fight.
 std::optional<Screen::Goal> TestPlayer::ChooseGoal() {
     constexpr float closeBy = 8, inSight = 40, arrowsEnd = 5.5f, patience = 6; // m, m, m, s
     Vector3 here = ThePlayer().Position();
@@ -255,7 +255,7 @@ std::optional<Screen::Goal> TestPlayer::ChooseGoal() {
     }
     if (Clock::RealTime() - _lastGuided < patience) return std::nullopt;
     if ((goal = Screen::NearestPointer(here, INFINITY))) return goal;
-    return _lastGoal;
+    return _lastGoal ? _lastGoal : lastFightSeen;
 }
 
 bool TestPlayer::IsHeldUpAt(Vector3 place) {
