@@ -13,6 +13,8 @@ class BattleAreaActivity;
 class FarmSpawnPoint;
 struct ConstructConfigs;
 struct FlowToCityIndex;
+struct Reward;
+struct WeaponSpecification;
 
 // Goes through a level's quests in the order in which they are played, and keeps track of what each step leaves behind. A new kind of
 // step gets its rules in one of the Check functions.
