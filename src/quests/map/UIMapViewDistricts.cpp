@@ -2,6 +2,7 @@
 #include "quests/map/UIMapView.h"
 
 #include "platform/base/Text.h"
+#include "platform/content/Content.h"
 #include "platform/data/Enums.h"
 #include "platform/time/Clock.h"
 #include "platform/ui/Canvas.h"
