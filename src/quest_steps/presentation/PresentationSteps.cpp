@@ -37,7 +37,8 @@ struct PlayTimelineCinematic final : RoutineSegment<PlayTimelineCinematicConfig>
     Routine Run() override {
         auto& screen = Services::Get<LoadingViewService>();
         auto& camera = Services::Get<CameraAnchorService>();
-        auto isCovered = [] { return UISystem::Instance().IsWindowOpen() || Services::Get<MapService>().IsShowingMap(); };
+        const auto* map = Services::TryGet<MapService>(); // a dungeon has none
+        auto isCovered = [&] { return UISystem::Instance().IsWindowOpen() || (map && map->IsShowingMap()); };
         while (!camera.CanStartMagnifierLook() || isCovered()) co_await NextFrame(); // a dead player is revived first
         Undo resumesPlay = TimelineCinematicService::HoldPlay();
         bool staysBlack = false; // a step that is stopped halfway never leaves the screen black
