@@ -3,6 +3,7 @@
 #include "platform/content/ObjectNodes.h"
 #include "platform/data/Describe.h"
 #include "platform/data/Facts.h"
+#include "platform/scene/Object.h"
 
 #include <gmock/gmock.h>
 
