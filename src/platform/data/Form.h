@@ -163,6 +163,10 @@ public:
     void Read(void* value, const Node& node, Reading& reading) const final;
     void Copy(void* to, const void* from, const Type::InCopy& inCopy) const final;
 
+    std::string FindMissing(const void* reference, std::string_view name) const final {
+        return Get(reference) ? std::string() : std::string(name);
+    }
+
     virtual Owner* Get(const void* reference) const = 0;
     virtual void Set(void* reference, Owner* thing) const = 0;
 

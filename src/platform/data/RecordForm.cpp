@@ -27,9 +27,7 @@ void TypeField::Use(void* thing, const UseValue& use) const {
 
 std::string TypeField::FindMissing(const void* thing) const {
     if (MayBeEmpty || !IsMember()) return {};
-    const void* place = static_cast<const char*>(thing) + Offset;
-    if (const auto* form = dynamic_cast<const ThingForm*>(&Of->GetForm())) return form->Get(place) ? std::string() : std::string(Key);
-    return Of->GetForm().FindMissing(place, Key);
+    return Of->GetForm().FindMissing(static_cast<const char*>(thing) + Offset, Key);
 }
 
 static const ThingForm* FindThingForm(const Type& type) {
