@@ -53,12 +53,32 @@ protected:
     }
 };
 
-TEST_F(ClothShopTest, ASaleRoundsThePaidPriceToEvenAndLeavesTheShownOne) {
+TEST_F(ClothShopTest, ASaleRoundsThePriceToEvenAndTheCardShowsIt) {
     for (auto [amount, factor, paid] :
         {std::tuple{25, 0.5f, 12}, {27, 0.5f, 14}, {1000, 0.995f, 1000}, {1000, 0.99f, 990}, {1000, 1.01f, 1010}}) {
         auto item = ShopModelFactory::CreateClothShopItemModel({"cap_red", {{ResourceType::Dollar, amount}}}, factor, "");
         EXPECT_EQ(item.Prices.at(0).Amount, paid) << amount << " x " << factor;
-        EXPECT_EQ(item.PriceModels.at(0).Amount, amount);
+        EXPECT_EQ(item.PriceModels.at(0).Amount, paid);
+    }
+}
+
+TEST_F(ClothShopTest, AnOpenShopFollowsTheSaleAndTheWallet) {
+    EnterWith(30);
+    std::vector<UIPriceItem*> prices;
+    Card("cap_red").GetObject().FindAllDown(prices, Inactive::Include);
+    ASSERT_EQ(prices.size(), 2u);
+    for (const UIPriceItem* price : prices) {
+        const auto& label = price->GetObject().FindChild("amountLabel")->Get<Label>();
+        const Color red = label.GetColor();
+        EXPECT_EQ(label.Text(), "60");
+        Shop().CutPrices(0.5f);
+        EXPECT_EQ(label.Text(), "30");
+        EXPECT_NE(label.GetColor(), red);
+        Services::Get<ResourceService>().Spend(ResourceType::Dollar, 1);
+        EXPECT_EQ(label.GetColor(), red);
+        Services::Get<ResourceService>().Add(ResourceType::Dollar, 1);
+        Shop().RestorePrices();
+        EXPECT_EQ(label.Text(), "60");
     }
 }
 

@@ -22,6 +22,8 @@ ClothShopSessionPresenter::ClothShopSessionPresenter(UIClothShopView& view, cons
     view.InitShopSetsAndItems(ShopModelFactory(config).CreateClothShopModel(_pricesCoefficient, _focusedItem));
     view.PurchaseClick.Subscribe(*this, &ClothShopSessionPresenter::OnItemPurchase);
     view.ItemClick.Subscribe(*this, &ClothShopSessionPresenter::OnItemClick);
+    _resourceService->AmountSet.Subscribe(
+        *this, &ClothShopSessionPresenter::RefreshIfOpened); // the bag, which sells things, opens over the shop
 }
 
 void ClothShopSessionPresenter::Start(std::vector<Ref<CharacterSkin>> previews) {
@@ -54,6 +56,15 @@ void ClothShopSessionPresenter::RefreshModel() {
     _currentShopModel = ShopModelFactory(_config).CreateClothShopModel(_pricesCoefficient, _focusedItem);
     if (ClothShopItemModel* guided = _currentShopModel.FindItem(_guidedItem)) guided->IsUnlockedByPlayerLevel = true;
     _view->SetModel(_currentShopModel);
+}
+
+void ClothShopSessionPresenter::RefreshIfOpened() {
+    if (_view && _view->IsOpened()) RefreshModel();
+}
+
+void ClothShopSessionPresenter::CutPrices(float pricesOff) {
+    _pricesCoefficient = pricesOff;
+    RefreshIfOpened();
 }
 
 // Trying on

@@ -42,13 +42,13 @@ ClothShopItemModel ShopModelFactory::CreateClothShopItemModel(
         .IconSprite = cloth.Icon,
         .BodyPartsType = cloth.ClothType,
         .Prices = {item.Price.begin(), item.Price.end()},
-        .PriceModels = CreateUIPriceModel(item.Price),
         .IsPurchased = inventory.IsClothTaken(item.Id),
         .IsFocused = focusedItem == item.Id,
         .IsUnlockedByPlayerLevel = unlocks.IsClothUnlocked(item.Id),
         .RequiredPlayerLevel = unlocks.GetClothRequiredLevel(item.Id)};
     if (priceCoefficient <= 0.99f || priceCoefficient >= 1.01f)
         for (ResourceAmount& price : model.Prices) price.Amount = RoundToInt(float(price.Amount) * priceCoefficient);
+    model.PriceModels = CreateUIPriceModel(model.Prices);
     return model;
 }
 

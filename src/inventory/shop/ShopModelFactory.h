@@ -25,7 +25,7 @@ struct ClothShopItemModel {
     std::shared_ptr<const Sprite> IconSprite;
     BodyPartType BodyPartsType = BodyPartType::Body;
     std::vector<ResourceAmount> Prices; // what is paid, with the price coefficient
-    std::vector<UIPriceModel> PriceModels; // what is shown: the catalogue's prices, also during a sale
+    std::vector<UIPriceModel> PriceModels; // the same, as the card shows it
     bool IsPurchased = false, IsFocused = false, IsUnlockedByPlayerLevel = false;
     int RequiredPlayerLevel = 0; // counted from 0
 };
