@@ -4,7 +4,6 @@
 #include "inventory/shop/ClothShopView.h"
 #include "inventory/shop/UIClothShopView.h"
 #include "player/hub/PlayerService.h"
-#include "quests/map/MapService.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
 #include "transport/seats/CharacterTransportService.h"
@@ -16,9 +15,7 @@
 namespace Vantor {
 
 bool ShopShowBlockService::IsShowAllowed() const {
-    const auto* map = Services::TryGet<MapService>();
-    return !Services::Get<CharacterTransportService>().HasTransport(Services::Get<PlayerService>().Player()) &&
-           !(map && map->IsShowingMap());
+    return !Services::Get<CharacterTransportService>().HasTransport(Services::Get<PlayerService>().Player());
 }
 
 ClothShopService::ClothShopService() = default;

@@ -19,7 +19,7 @@ class PlayerService;
 // Says whether a shop's window may open now.
 class ShopShowBlockService final : public Owner, public IService {
 public:
-    bool IsShowAllowed() const; // not while the player is in a vehicle, or behind the open map
+    bool IsShowAllowed() const; // not while the player is in a vehicle
 };
 
 // The clothes shops of a level. Opens the shop's window while the player is in the show area of an unlocked shop.
