@@ -92,7 +92,7 @@ void ClimbLadderState::Enter() {
         Animator.TriggerClimbLadderStart();
         SlideTo(_ladder->EnterPointBottom().GetPose(), slideTime);
     } else {
-        _isPushedOver = true;
+        _pushOver = Services::Get<RawInput>().StickMovement();
         Animator.TriggerClimbLadderStartTopDown();
         Animator.SetRootMotionFlagsSoon(CharacterRootMotionFlags::All);
         View.Get<CharacterAnimatorEvents>()->ClimbLadderStartTopDownEnded.Subscribe(*this, [this] { _downSpeed = 1; });
@@ -105,10 +105,12 @@ void ClimbLadderState::Enter() {
 void ClimbLadderState::FixedUpdate(float delta) {
     constexpr float top = 0.99f; // share of the ladder's height
     constexpr float gain = 4; // gain in descent speed per second
+    constexpr float samePush = 0.5f; // cosine of the angle up to which the stick counts as not turned
     if (_isLeaving || (IsSliding() && !_ladder->IsBottomEnter())) return;
     const auto& input = Services::Get<RawInput>();
-    _isPushedOver &= input.TouchingMovement();
-    float place = _ladder->InverseLerp(PlayerBody.Position().y), way = _isPushedOver ? -1 : input.StickMovement().y;
+    Vector2 stick = input.StickMovement();
+    if (!input.TouchingMovement() || Dot(stick, _pushOver) < samePush * stick.Length() * _pushOver.Length()) _pushOver = {};
+    float place = _ladder->InverseLerp(PlayerBody.Position().y), way = _pushOver == Vector2() ? stick.y : -1;
     if (!input.TouchingMovement()) {
         Rest();
     } else if (way > 0) {
