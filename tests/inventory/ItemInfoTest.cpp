@@ -116,6 +116,7 @@ TEST(AddonDescriptionTest, ShowsEachKindOfChange) {
     EXPECT_EQ(GenerateAddonDescription(StatType::MagazineSize, 3, false), "MAGAZINE \n+3");
     EXPECT_EQ(GenerateAddonDescription(StatType::CriticalChance, 0.125f, false), "CRIT. CHANCE \n+12%");
     EXPECT_EQ(GenerateAddonDescription(StatType::Damage, 0.15f, true), "DAMAGE \n+15%");
+    EXPECT_EQ(GenerateAddonDescription(StatType::MagazineSize, -0.5f, true), "MAGAZINE \n-50%");
     EXPECT_THROW(GenerateAddonDescription(StatType::ReloadTime, 1.0f, false), OutOfRange);
 }
 

@@ -58,7 +58,8 @@ void Check(const WeaponAddonConfig& config, Problems& problems) {
     else if (GetAddonStatLabel(config.StatMultiplication.empty() ? config.StatModifications[0].Type : config.StatMultiplication[0].Type)
                  .empty())
         problems.Add("StatModifications", "the addon selection has no label for its first change");
-    if (std::ranges::any_of(config.StatMultiplication, [](const auto& change) { return StatModification::IsIntTypeStatic(change.Type); }))
+    if (std::ranges::any_of(config.StatMultiplication,
+            [](const auto& change) { return change.Amount > 0 && StatModification::IsIntTypeStatic(change.Type); }))
         problems.Add("StatMultiplication", "a factor raises a whole number by 1 at most, whatever the addon's card promises");
 }
 

@@ -186,9 +186,10 @@ void WeaponInfoPresenter::RankUp() {
 std::string GenerateAddonDescription(StatType stat, NumberWrapper amount, bool isMultiplicative) {
     std::string_view label = GetAddonStatLabel(stat);
     if (label.empty()) throw OutOfRange("stat");
-    if (isMultiplicative || stat == StatType::CriticalChance) return Format("{0} \n+{1}%", label, RoundToInt(amount.Float * 100));
-    if (stat == StatType::AttackDistance) return Format("{0} \n+{1:F1}", label, amount.Float);
-    return Format("{0} \n+{1}", label, amount.Int);
+    std::string_view plus = amount.Float < 0 || amount.Int < 0 ? "" : "+";
+    if (isMultiplicative || stat == StatType::CriticalChance) return Format("{0} \n{1}{2}%", label, plus, RoundToInt(amount.Float * 100));
+    if (stat == StatType::AttackDistance) return Format("{0} \n{1}{2:F1}", label, plus, amount.Float);
+    return Format("{0} \n{1}{2}", label, plus, amount.Int);
 }
 
 static std::vector<WeaponAddonModel> GetOwnedAddons() {
