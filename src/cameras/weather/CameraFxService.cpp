@@ -91,11 +91,13 @@ void CameraFxService::Begin(CameraFxType type) {
         if (fx.Config.Type == type) Begin(fx, Services::Get<IDayNightCycleProvider>().GetCurrentTimeOfDay());
 }
 
-// Turns the rain to face the camera. Effects end when the player's object is switched off, as during an introduction, so they begin anew.
+// Turns the rain to face the camera. Effects end when the player's object is switched off, as during an introduction, so endless ones begin
+// anew.
 void CameraFxService::OnUpdate() {
     for (const EnvironmentFx& fx : _allFxs) {
         if (fx.State != EnvironmentFx::Active) continue;
-        if (!_isStoppedFxs && fx.ParticleSystem->GetState() != ParticleEffect::State::Playing) fx.ParticleSystem->Play();
+        bool isCutOff = fx.ParticleSystem->Loops && fx.ParticleSystem->GetState() != ParticleEffect::State::Playing;
+        if (isCutOff && !_isStoppedFxs) fx.ParticleSystem->Play();
         if (fx.Config.Type != CameraFxType::Rain) continue;
         Object& rain = fx.ParticleSystem->GetObject();
         rain.SetRotation(LookRotation(Flat(rain.Position() - Services::Get<MainCameraService>().CameraTransform().Position())));
