@@ -235,6 +235,14 @@ TEST_F(ConstructTest, ASiteThatWasPaidAtAHigherPriceCanBeFinished) {
     EXPECT_TRUE(SavedConstructs().IsWorkbenchConstructed("room_bed"));
 }
 
+TEST_F(ConstructTest, ASiteThatNeedsNothingMoreIsFinishedAtOnce) {
+    for (ResourceType type : {ResourceType::Plank, ResourceType::Screw}) AddEnteredAmount(FindOrAddConstructionState("room_bed"), type, 99);
+    Put({0, 0, 3});
+    Add("room_bed");
+    ASSERT_TRUE(Tap("completeButton"));
+    EXPECT_TRUE(SavedConstructs().IsWorkbenchConstructed("room_bed"));
+}
+
 // The metal fills the pile first, so the planks of the delivery have no slots although they stand first in the record.
 TEST_F(ConstructTest, AFullStashOfTwoResourcesPaysEachUnitOnce) {
     StashState& stash = SavedConstructs().StashState;

@@ -15,10 +15,7 @@ void ClickBuildingBehaviour::Init(Object& player, WorkbenchView& view) {
 
 Routine ClickBuildingBehaviour::BuildingRoutine() {
     _overhead->SetRegularState();
-    if (!IsEverythingEntered(*_state, _resourcesNeeded))
-        co_await ResourceRoutine();
-    else if (!_state->TimerState->Started)
-        StartTimer(*_state->TimerState); // the price has fallen since the player paid
+    if (!IsEverythingEntered(*_state, _resourcesNeeded)) co_await ResourceRoutine(); // else a timer that never began is over
     if (_constructionTime >= TimeSpan(0.1)) co_await TimerRoutine();
     RemoveOverhead();
 }
