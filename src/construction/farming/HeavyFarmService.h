@@ -63,8 +63,7 @@ private:
     std::string _id;
 };
 
-// Spawns the heavy items of the level. Once a quest step has allowed it, they glow, and the player's hauler takes them until the level
-// ends. They are not saved.
+// Spawns the heavy items of the level. While a quest allows it, they glow, and the player's hauler takes them. They are not saved.
 class HeavyFarmService final : public Owner, public IService, public ISceneReceiver {
 public:
     void AddScene(Scene scene) override;

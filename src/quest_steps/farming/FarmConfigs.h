@@ -24,7 +24,9 @@ struct SetFarmCullingItemsConfig {
     bool Enabled = false;
 };
 
-struct AllowHeavyFarmConfig {};
+struct AllowHeavyFarmConfig {
+    bool Farmable = true;
+};
 
 struct WaitForResourceGatherConfig {
     std::string Title;

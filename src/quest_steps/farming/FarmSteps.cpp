@@ -155,7 +155,7 @@ public:
     using InstantSegment::InstantSegment;
 
 private:
-    void Act() override { Services::Get<HeavyFarmService>().SetFarmable(true); }
+    void Act() override { Services::Get<HeavyFarmService>().SetFarmable(_config.Farmable); }
 };
 
 // Shows a line for each resource until the wallet holds them all.
