@@ -51,8 +51,19 @@ void BattleArea::SetMinimapBoundsViewsActive(NavigationType navigationType, bool
 
 void BattleArea::SetChestActive(bool isActive) {
     if (!_chestView) return;
+    _chestHiding.Stop();
+    if (!isActive && _chestView->IsOpen()) {
+        _chestHiding = StartRoutine(HideClosedChestRoutine());
+        return;
+    }
     if (isActive) _chestView->Init();
     _chestView->SetActive(isActive);
+}
+
+// The quest may end while the chest still throws its loot out.
+Routine BattleArea::HideClosedChestRoutine() {
+    while (_chestView->IsOpen()) co_await NextFrame();
+    _chestView->SetActive(false);
 }
 
 void BattleArea::TrySetDoorEntranceOpened(bool isOpened) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "bandits/battle_areas/IBattleAreaHandler.h"
+#include "platform/time/Routine.h"
 #include "platform/view/ParticleEffect.h"
 #include "units/feedback/NavigationType.h"
 #include "world/buildings/AreaChecker.h"
@@ -36,7 +37,7 @@ public:
     void SetWallsActive(bool isActive);
     void SetGameplayBoundsViewsActive(NavigationType navigationType, bool isActive);
     void SetMinimapBoundsViewsActive(NavigationType navigationType, bool isActive);
-    void SetChestActive(bool isActive);
+    void SetChestActive(bool isActive); // an open chest is hidden once it has closed
     void TrySetDoorEntranceOpened(bool isOpened);
 
     void ShowEnterFx() { SetEnterFxLooping(true); }
@@ -52,6 +53,7 @@ public:
     }
 
 private:
+    Routine HideClosedChestRoutine();
     void SetEnterFxLooping(bool isLooping);
 
     Ref<ParticleEffect> _enterFx;
@@ -60,6 +62,7 @@ private:
     std::vector<NavigationBinding> _navigationBindings;
     std::vector<Ref<Object>> _colliderWalls;
     Ref<Vantor::LootChestView> _chestView;
+    RoutineHandle _chestHiding;
     Ref<DoorEntrance> _doorEntrance;
     std::vector<Ref<DirectionArea>> _directionAreas;
 };

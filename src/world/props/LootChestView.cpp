@@ -31,6 +31,7 @@ void LootChestView::AppearEffects() {
 }
 
 void LootChestView::OpenLid() {
+    _isOpen = true;
     Services::Get<SoundService>().PlayChestOpen();
     _idleEffect->Stop(true, true);
     _glowEffect->Play();
@@ -42,6 +43,7 @@ Routine LootChestView::CloseLid() {
     _lidTurn.Kill(true); // after a single reward the lid is still on its way up
     _lidTurn = TurnLocalTo(*_chestLid, {OpenLidAngle, 0, 0}, 0.4f, Turn::AddLocal).With(Ease::OutQuad);
     co_await _lidTurn;
+    _isOpen = false;
     _glowEffect->Stop();
 }
 

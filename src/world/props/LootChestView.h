@@ -35,6 +35,9 @@ public:
 
     void OpenLid(); // does not wait for the animation
     Routine CloseLid();
+
+    bool IsOpen() const { return _isOpen; } // until the lid has closed
+
     Routine AnimateLootPrepare();
     Routine AnimateLootDrop();
 
@@ -58,6 +61,7 @@ private:
 
     Vector3 _initialScale{1};
     Tween _lidTurn;
+    bool _isOpen = false;
 };
 
 // Spawns and destroys chests.
