@@ -11,6 +11,7 @@
 #include "platform/time/Clock.h"
 #include "player/farming/PlayerFarmerTool.h"
 #include "player/hub/PlayerService.h"
+#include "player/movement/RunState.h"
 #include "player/vehicles/PlayerCarEnterer.h"
 #include "playtest/player/Driving.h"
 #include "playtest/player/Gestures.h"
@@ -292,7 +293,8 @@ Routine TestPlayer::Approach(Screen::Goal goal) {
     // Moving would interrupt picking a lock or getting into a car.
     if (player.CarEnterer().AutoRunTargetCar() || player.CarEntererComponent().CurrentCar) return Rest(Moment);
     auto& enterButton = UISystem::Get<UITransportEnterButton>();
-    if (const Car* car = player.CarEnterer().TargetCar(); car && enterButton.IsActive() && Distance(car->GetPosition(), goal.Place) < atCar)
+    bool mayGetIn = enterButton.IsActive() && !player.IsInMovementState<CarryState>(); // a load is for the place beside the car
+    if (const Car* car = player.CarEnterer().TargetCar(); car && mayGetIn && Distance(car->GetPosition(), goal.Place) < atCar)
         if (Control* button = Screen::FindControl("transport_enter_button/button")) return Tap(button);
     if (_wantsClothes && FlatDistanceTo(goal.Place) < arrived) return StepOut();
     // The bat swings only while the stick is released.
