@@ -62,23 +62,20 @@ TEST_F(ClothShopTest, ASaleRoundsThePriceToEvenAndTheCardShowsIt) {
     }
 }
 
-TEST_F(ClothShopTest, AnOpenShopFollowsTheSaleAndTheWallet) {
+TEST_F(ClothShopTest, TheSalePriceIsRedOnlyWhileItCannotBePaid) {
+    Shop().CutPrices(0.5f);
     EnterWith(30);
     std::vector<UIPriceItem*> prices;
     Card("cap_red").GetObject().FindAllDown(prices, Inactive::Include);
     ASSERT_EQ(prices.size(), 2u);
     for (const UIPriceItem* price : prices) {
         const auto& label = price->GetObject().FindChild("amountLabel")->Get<Label>();
-        const Color red = label.GetColor();
-        EXPECT_EQ(label.Text(), "60");
-        Shop().CutPrices(0.5f);
+        const Color payable = label.GetColor();
         EXPECT_EQ(label.Text(), "30");
-        EXPECT_NE(label.GetColor(), red);
         Services::Get<ResourceService>().Spend(ResourceType::Dollar, 1);
-        EXPECT_EQ(label.GetColor(), red);
+        EXPECT_NE(label.GetColor(), payable);
         Services::Get<ResourceService>().Add(ResourceType::Dollar, 1);
-        Shop().RestorePrices();
-        EXPECT_EQ(label.Text(), "60");
+        EXPECT_EQ(label.GetColor(), payable);
     }
 }
 

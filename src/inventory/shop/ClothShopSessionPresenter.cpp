@@ -22,13 +22,12 @@ ClothShopSessionPresenter::ClothShopSessionPresenter(UIClothShopView& view, cons
     view.InitShopSetsAndItems(ShopModelFactory(config).CreateClothShopModel(_pricesCoefficient, _focusedItem));
     view.PurchaseClick.Subscribe(*this, &ClothShopSessionPresenter::OnItemPurchase);
     view.ItemClick.Subscribe(*this, &ClothShopSessionPresenter::OnItemClick);
-    _resourceService->AmountSet.Subscribe(
-        *this, &ClothShopSessionPresenter::RefreshIfOpened); // the bag, which sells things, opens over the shop
 }
 
 void ClothShopSessionPresenter::Start(std::vector<Ref<CharacterSkin>> previews) {
     _previews = std::move(previews);
     RefreshModel();
+    _resourceService->AmountSet.Subscribe(*this, &ClothShopSessionPresenter::RefreshModel); // the bag opens over the shop, and sells things
     for (const auto& preview : _previews) {
         CharacterAnimator& animator = AnimatorOf(preview);
         animator.RootMotionUpdated.Subscribe(*this, [&body = animator.GetObject()](const RootMotion& motion) {
@@ -41,6 +40,7 @@ void ClothShopSessionPresenter::Start(std::vector<Ref<CharacterSkin>> previews) 
 }
 
 void ClothShopSessionPresenter::Stop() {
+    _resourceService->AmountSet.Unsubscribe(*this);
     for (const auto& preview : std::exchange(_previews, {})) {
         CharacterAnimator& animator = AnimatorOf(preview);
         animator.SetRootMotionFlags(CharacterRootMotionFlags::None);
@@ -56,15 +56,6 @@ void ClothShopSessionPresenter::RefreshModel() {
     _currentShopModel = ShopModelFactory(_config).CreateClothShopModel(_pricesCoefficient, _focusedItem);
     if (ClothShopItemModel* guided = _currentShopModel.FindItem(_guidedItem)) guided->IsUnlockedByPlayerLevel = true;
     _view->SetModel(_currentShopModel);
-}
-
-void ClothShopSessionPresenter::RefreshIfOpened() {
-    if (_view && _view->IsOpened()) RefreshModel();
-}
-
-void ClothShopSessionPresenter::CutPrices(float pricesOff) {
-    _pricesCoefficient = pricesOff;
-    RefreshIfOpened();
 }
 
 // Trying on

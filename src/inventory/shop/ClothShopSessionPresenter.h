@@ -22,13 +22,12 @@ public:
     void Stop();
     Routine TutorialPurchaseRoutine(std::vector<std::string> ids); // the window must be open
 
-    void CutPrices(float pricesOff);
+    void CutPrices(float pricesOff) { _pricesCoefficient = pricesOff; } // takes effect at the window's next refresh
 
-    void RestorePrices() { CutPrices(1); }
+    void RestorePrices() { _pricesCoefficient = 1; }
 
 private:
     void RefreshModel();
-    void RefreshIfOpened();
     void PresentFocusedItem(std::string_view itemId);
     void OnItemClick(const std::string& itemId);
     void OnItemPurchase(const std::string& itemId);
