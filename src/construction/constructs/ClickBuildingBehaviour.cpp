@@ -13,9 +13,10 @@ void ClickBuildingBehaviour::Init(Object& player, WorkbenchView& view) {
     _overhead->SetTitle(_title);
 }
 
+// A construct that needs nothing never starts its timer, which therefore counts as over.
 Routine ClickBuildingBehaviour::BuildingRoutine() {
     _overhead->SetRegularState();
-    if (!IsEverythingEntered(*_state, _resourcesNeeded)) co_await ResourceRoutine(); // else a timer that never began is over
+    if (!IsEverythingEntered(*_state, _resourcesNeeded)) co_await ResourceRoutine();
     if (_constructionTime >= TimeSpan(0.1)) co_await TimerRoutine();
     RemoveOverhead();
 }
