@@ -2,9 +2,11 @@
 
 #include "activities/battle_areas/BattleAreaFlowService.h"
 #include "activities/robbery_missions/RobberyMissionsService.h"
+#include "app/cinematics/TimelineCinematicService.h"
 #include "bandits/battle_areas/BattleAreaActivityDataService.h"
 #include "bandits/battle_areas/BattleAreaActivityService.h"
 #include "bandits/spawning/BanditsNpcService.h"
+#include "cameras/scripted/CameraAnchorService.h"
 #include "player/hub/PlayerService.h"
 #include "quests/line/AutoLevelProvider.h"
 #include "world/levels/LoadingViewService.h"
@@ -90,7 +92,12 @@ Routine WaitHealthForBattleAreaCompletion::Run() {
         if (AreaFlow().IsCompleted(_config.Id)) co_return;
         health = Services::Get<BanditsNpcService>().TryGetGroupHealthPercent(group).value_or(health);
     }
-    if (_config.NeedShowBlackScreenInEnd) co_await Services::Get<LoadingViewService>().ShowBlackScreenRoutine(); // a later step hides it
+    if (_config.NeedShowBlackScreenInEnd) { // a later step hides it
+        // A player who is dead under the black screen would see nothing until the revival.
+        co_await Until([] { return Services::Get<CameraAnchorService>().CanStartMagnifierLook(); });
+        Undo endsFight = TimelineCinematicService::HoldPlay();
+        co_await Services::Get<LoadingViewService>().ShowBlackScreenRoutine();
+    }
     co_await AreaFlow().Complete(_config.Id);
     auto& player = Services::Get<PlayerService>();
     player.IncreaseHealth(100);
