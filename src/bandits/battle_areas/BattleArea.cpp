@@ -1,6 +1,7 @@
 #include "bandits/battle_areas/BattleArea.h"
 
 #include "cameras/scripted/DirectionArea.h"
+#include "core/services/Delay.h"
 #include "core/utility/TransformExtensions.h"
 #include "world/buildings/DoorEntrance.h"
 #include "world/props/LootChestView.h"
@@ -52,18 +53,11 @@ void BattleArea::SetMinimapBoundsViewsActive(NavigationType navigationType, bool
 void BattleArea::SetChestActive(bool isActive) {
     if (!_chestView) return;
     _chestHiding.Stop();
-    if (!isActive && _chestView->IsOpen()) {
-        _chestHiding = StartRoutine(HideClosedChestRoutine());
-        return;
-    }
     if (isActive) _chestView->Init();
-    _chestView->SetActive(isActive);
-}
-
-// The quest may end while the chest still throws its loot out.
-Routine BattleArea::HideClosedChestRoutine() {
-    while (_chestView->IsOpen()) co_await NextFrame();
-    _chestView->SetActive(false);
+    if (isActive || !_chestView->IsOpen()) return _chestView->SetActive(isActive);
+    // The quest may end while the chest still throws its loot out.
+    auto hasClosed = [this] { return !_chestView->IsOpen(); };
+    _chestHiding = Services::Get<Delay>().WaitUntil(*this, hasClosed, [this] { _chestView->SetActive(false); });
 }
 
 void BattleArea::TrySetDoorEntranceOpened(bool isOpened) {

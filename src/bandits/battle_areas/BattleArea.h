@@ -53,7 +53,6 @@ public:
     }
 
 private:
-    Routine HideClosedChestRoutine();
     void SetEnterFxLooping(bool isLooping);
 
     Ref<ParticleEffect> _enterFx;
