@@ -92,7 +92,7 @@ void ClimbLadderState::Enter() {
         Animator.TriggerClimbLadderStart();
         SlideTo(_ladder->EnterPointBottom().GetPose(), slideTime);
     } else {
-        _pushOver = Services::Get<RawInput>().StickMovement();
+        _isPushedOver = true;
         Animator.TriggerClimbLadderStartTopDown();
         Animator.SetRootMotionFlagsSoon(CharacterRootMotionFlags::All);
         View.Get<CharacterAnimatorEvents>()->ClimbLadderStartTopDownEnded.Subscribe(*this, [this] { _downSpeed = 1; });
@@ -100,17 +100,16 @@ void ClimbLadderState::Enter() {
     }
 }
 
-// Up on the screen is up the ladder, wherever the camera stands. Only the push that led over the roof's edge goes on downwards, or a player
-// who sees the ladder at the top of the screen would climb back up for ever.
+// Up on the screen is up the ladder, wherever the camera stands. Only the push that led over the roof's edge goes on downwards until it is
+// pulled back towards the wall, or a player whose goal lies at the top of the screen would climb back up for ever.
 void ClimbLadderState::FixedUpdate(float delta) {
     constexpr float top = 0.99f; // share of the ladder's height
     constexpr float gain = 4; // gain in descent speed per second
-    constexpr float samePush = 0.5f; // cosine of the angle up to which the stick counts as not turned
+    constexpr float pulledBack = 45; // degrees between the push and the way to the wall
     if (_isLeaving || (IsSliding() && !_ladder->IsBottomEnter())) return;
     const auto& input = Services::Get<RawInput>();
-    Vector2 stick = input.StickMovement();
-    if (!input.TouchingMovement() || Dot(stick, _pushOver) < samePush * stick.Length() * _pushOver.Length()) _pushOver = {};
-    float place = _ladder->InverseLerp(PlayerBody.Position().y), way = _pushOver == Vector2() ? stick.y : -1;
+    _isPushedOver &= input.TouchingMovement() && Angle(Movement.Shift(), GetForward()) > pulledBack;
+    float place = _ladder->InverseLerp(PlayerBody.Position().y), way = _isPushedOver ? -1 : input.StickMovement().y;
     if (!input.TouchingMovement()) {
         Rest();
     } else if (way > 0) {

@@ -99,7 +99,7 @@ private:
     Ref<const Ladder> _ladder;
     float _downSpeed = 1; // grows during a descent
     bool _goDown = false, _isLeaving = false;
-    Vector2 _pushOver; // the stick that led here from the roof, until it is let go or turned away
+    bool _isPushedOver = false; // by the push that led here from the roof, until it ends
 };
 
 } // namespace Vantor
