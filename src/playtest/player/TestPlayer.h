@@ -16,14 +16,18 @@ class TestPlayer final : public Owner {
 public:
     // A person reads each new task, is late with the thumb, misses half of the warnings, upgrades any gun and looks for the
     // best one in half of the fights. An upgrading player also misses half of the warnings, but takes the strongest gun of the bag in hand,
-    // and spends all on it.
-    enum class Plays { Perfectly, Upgrading, LikeAPerson };
+    // and spends all on it. A standing player steps out of no warning.
+    enum class Plays { Perfectly, Upgrading, LikeAPerson, Standing };
 
-    static Plays WayToPlay(const std::string& words) { // "like a person" or "upgrading" in a command
-        return words.contains("like a person") ? Plays::LikeAPerson : words.contains("upgrading") ? Plays::Upgrading : Plays::Perfectly;
+    static Plays WayToPlay(const std::string& words) { // "like a person", "upgrading" or "standing" in a command
+        return words.contains("like a person") ? Plays::LikeAPerson
+               : words.contains("upgrading")   ? Plays::Upgrading
+               : words.contains("standing")    ? Plays::Standing
+                                               : Plays::Perfectly;
     }
 
-    explicit TestPlayer(Plays how = Plays::Perfectly) : _isPerson(how == Plays::LikeAPerson), _isUpgrading(how == Plays::Upgrading) {
+    explicit TestPlayer(Plays how = Plays::Perfectly)
+        : _isPerson(how == Plays::LikeAPerson), _isUpgrading(how == Plays::Upgrading), _isStanding(how == Plays::Standing) {
         StartRoutine(Play());
     }
 
@@ -64,9 +68,11 @@ private:
         double Last = 0;
     };
 
-    const bool _isPerson, _isUpgrading;
+    const bool _isPerson, _isUpgrading, _isStanding;
     Walker _walker{_isPerson};
-    Fighter _fighter{_walker, _isPerson || _isUpgrading ? Fighter::Dodges::HalfOfThem : Fighter::Dodges::Yes};
+    Fighter _fighter{_walker, _isStanding                 ? Fighter::Dodges::No
+                              : _isPerson || _isUpgrading ? Fighter::Dodges::HalfOfThem
+                                                          : Fighter::Dodges::Yes};
     std::string _task; // the last one read
     std::string _doing;
     std::map<uint64_t, Taps> _taps; // by the control's identity
