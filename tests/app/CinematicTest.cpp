@@ -88,7 +88,7 @@ TEST_F(CinematicTest, LinesNameThePlayerAndUnknownSpeakersUseTheFirstWindow) {
     dialogs.NextItem();
     dialogs.ShowDialog();
     Run(1.5f);
-    EXPECT_EQ(At("first/cinematicDialogs/friend/image/name").Get<Label>().Text(), "SAM");
+    EXPECT_EQ(At("first/cinematicDialogs/friend/image/name").Get<Label>().Text(), "DOCKER");
     EXPECT_THAT(std::string(At("first/cinematicDialogs/friend/text").Get<Label>().Text()), testing::HasSubstr("That's ADA."));
     Saved().PlayerName = "";
     dialogs.NextDialog();

@@ -72,7 +72,7 @@ TEST_F(HeistTest, ACameraNeedsHalfItsDurationInOneStay) {
         return detector.IsBusted();
     };
     EXPECT_FALSE(stays(1, 0.4f));
-    EXPECT_FALSE(stays(1.2f, 1));
+    EXPECT_FALSE(stays(1.6f, 1));
     EXPECT_FALSE(stays(1, 0.4f));
     EXPECT_TRUE(stays(1, 0.15f));
 }

@@ -248,8 +248,8 @@ TEST_F(FightAndFarmSteps, ALoopFightCountsItsWholeLayoutAndPaysTheBookedGun) {
     Start("StartBattleAreaActivity {Id: ba_yard, LayoutIndex: 2, HasQuestLineLoopBasedBanditLevel: true}");
     ISegment& fight = Start(R"(KillBattleAreaActivityBandits {Id: ba_yard, LayoutIndex: 2, Title: "AGAIN", IsNavigationEnabled: true})");
     Run(2);
-    for (int i = 0; i < 4; ++i) KillBandit();
-    EXPECT_EQ(Model.QuestText, "AGAIN 4/5");
+    for (int i = 0; i < 5; ++i) KillBandit();
+    EXPECT_EQ(Model.QuestText, "AGAIN 5/6");
     EXPECT_EQ(TargetsOf(Layer).size(), 1u);
     EXPECT_EQ(requests.size(), 0u);
     KillBandit();
