@@ -23,7 +23,7 @@ namespace Vantor {
 // Removing one component may remove others, so they are held by Ref.
 template <class T> static void RemoveAllBelow(Object& target, bool (*isSpared)(T&) = nullptr) {
     std::vector<Ref<T>> found;
-    target.FindAllDown(found, Inactive::Skip);
+    target.FindAllDown(found, Inactive::Include);
     for (const Ref<T>& component : found)
         if (component && !(isSpared && isSpared(*component))) component->RemoveNow();
 }
