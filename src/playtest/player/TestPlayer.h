@@ -27,7 +27,11 @@ public:
     }
 
     explicit TestPlayer(Plays how = Plays::Perfectly)
-        : _isPerson(how == Plays::LikeAPerson), _isUpgrading(how == Plays::Upgrading), _isStanding(how == Plays::Standing) {
+        : _isPerson(how == Plays::LikeAPerson),
+          _isUpgrading(how == Plays::Upgrading),
+          _fighter(_walker, how == Plays::Standing    ? Fighter::Dodges::No
+                            : how == Plays::Perfectly ? Fighter::Dodges::Yes
+                                                      : Fighter::Dodges::HalfOfThem) {
         StartRoutine(Play());
     }
 
@@ -68,11 +72,9 @@ private:
         double Last = 0;
     };
 
-    const bool _isPerson, _isUpgrading, _isStanding;
+    const bool _isPerson, _isUpgrading;
     Walker _walker{_isPerson};
-    Fighter _fighter{_walker, _isStanding                 ? Fighter::Dodges::No
-                              : _isPerson || _isUpgrading ? Fighter::Dodges::HalfOfThem
-                                                          : Fighter::Dodges::Yes};
+    Fighter _fighter;
     std::string _task; // the last one read
     std::string _doing;
     std::map<uint64_t, Taps> _taps; // by the control's identity
