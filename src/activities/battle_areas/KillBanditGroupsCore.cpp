@@ -11,6 +11,7 @@
 #include "core/time/GameTimeService.h"
 #include "hud/announcers/UIAnnouncerPanel.h"
 #include "hud/input/RawInput.h"
+#include "hud/switcher/HudVisibilitySwitcher.h"
 #include "hud/tutorials/LoopedTutorials.h"
 #include "navigation/guidance/NavigationService.h"
 #include "platform/base/Text.h"
@@ -125,7 +126,9 @@ void KillBanditGroupsCore::AnnounceVictory() const {
     auto everyone = Services::Get<BattleAreaActivityDataService>().GetAllPointHandles(_activity);
     if (Services::Get<BanditSpawnRequestProvider>().CountRequested(everyone) > 0) return;
     auto& announcers = UISystem::Get<UIAnnouncerPanel>();
-    After(announcers, delay, [&announcers] { announcers.ShowVictory(); });
+    After(announcers, delay, [&announcers] {
+        if (!Services::Get<HudVisibilitySwitcher>().IsHiddenForFilm()) announcers.ShowVictory();
+    });
     if (auto* face = Services::Get<Player>().Get<CharacterFace>()) face->Show(Mood::Glad, joy);
 }
 

@@ -31,6 +31,8 @@ public:
 
     Undo HideForFilm();
 
+    bool IsHiddenForFilm() const { return _films.Any(); }
+
     void StartTemporaryInvisibility(bool animated);
     template <class T> void StartTemporaryInvisibilityExclude(bool animated); // views of that class stay as they are
     void StopTemporaryInvisibility(bool animated);
