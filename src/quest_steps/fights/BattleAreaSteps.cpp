@@ -92,10 +92,11 @@ Routine WaitHealthForBattleAreaCompletion::Run() {
         if (AreaFlow().IsCompleted(_config.Id)) co_return;
         health = Services::Get<BanditsNpcService>().TryGetGroupHealthPercent(group).value_or(health);
     }
+    Undo endsFight;
     if (_config.NeedShowBlackScreenInEnd) { // a later step hides it
         // A player who is dead under the black screen would see nothing until the revival.
         co_await Until([] { return Services::Get<CameraAnchorService>().CanStartMagnifierLook(); });
-        Undo endsFight = TimelineCinematicService::HoldPlay();
+        endsFight = TimelineCinematicService::HoldPlay();
         co_await Services::Get<LoadingViewService>().ShowBlackScreenRoutine();
     }
     co_await AreaFlow().Complete(_config.Id);
