@@ -322,6 +322,7 @@ std::vector<std::string> InventoryPresenter::ChooseItemsToSalvage(int weaponCoun
 
 Routine InventoryPresenter::SalvageSimpleWeaponTutorialRoutine(int weaponCount, int clothCount) {
     Undo tutorial = co_await BeginTutorial(true);
+    if (_isSalvagingTaught) co_return; // the bag and the quest can both ask for this lesson
     _infoPresenter->CloseInstantly();
     std::vector<std::string> ids = ChooseItemsToSalvage(weaponCount, clothCount);
     if (ids.empty()) co_return;
@@ -338,6 +339,7 @@ Routine InventoryPresenter::SalvageSimpleWeaponTutorialRoutine(int weaponCount, 
     for (const std::string& id : ids) co_await _view->SelectItem(id, [&] { return isMarked(id); });
     co_await _view->SelectSalvageButtonRoutine([&] { return std::ranges::none_of(ids, isMarked); });
     wayOut.Now();
+    _isSalvagingTaught = true;
     co_await _view->PressSalvageCloseButtonRoutine();
 }
 

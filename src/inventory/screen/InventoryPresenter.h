@@ -88,6 +88,7 @@ private:
     RoutineHandle _hiding, _salvaging;
     Undo _pause;
     bool _isOpened = false, _questNotificationEnabled = false, _isInTutorial = false;
+    bool _isSalvagingTaught = false; // since the level began
 
     Uses<PlayerService> _playerService;
     Uses<ResourceService> _resourceService;
