@@ -274,7 +274,7 @@ Routine TestPlayer::FreeWay() {
     _heldUpSince = Clock::RealTime();
     if (Screen::ShowsPicture("quest_list/local/questSelectedBack")) co_return co_await Tap(Screen::FindControl("quest_list/line/header"));
     constexpr const char* door = "transport_enter_button/button";
-    if (!Screen::FindControl(door)) co_return;
+    if (!Screen::FindControl(door)) co_return co_await StepOut(); // the stick ends a run to a car's door that gets nowhere
     co_await Tap(Screen::FindControl(door));
     if (!co_await UntilWithin(5, [] { return IsPlayerInCar(); })) co_return;
     HeldStick finger;
