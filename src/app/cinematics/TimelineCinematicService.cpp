@@ -2,10 +2,12 @@
 
 #include "app/cinematics/TimelineCinematicSequence.h"
 #include "cameras/rig/CameraMover.h"
+#include "cameras/scripted/CameraAnchorService.h"
 #include "hud/controls/UIJoystick.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "platform/device/Window.h"
 #include "player/hub/PlayerService.h"
+#include "quests/map/MapService.h"
 #include "quests/phone/UIPhoneMessageView.h"
 #include "transport/seats/CharacterTransportService.h"
 #include "ui/overheads/UIOverheadSystem.h"
@@ -69,6 +71,11 @@ Routine TimelineCinematicService::PlayCinematic(std::string sequenceId, bool act
     SetGameplayViewEnabled(false);
     Undo restoresView([] { SetGameplayViewEnabled(true); });
     co_await sequence.RunRoutine(activateBlackScreenBeforeComplete);
+}
+
+bool TimelineCinematicService::CanHoldPlay() {
+    const auto* map = Services::TryGet<MapService>(); // a dungeon has none
+    return Services::Get<CameraAnchorService>().CanStartMagnifierLook() && !UISystem::Instance().IsWindowOpen() && !(map && map->IsShowingMap());
 }
 
 Undo TimelineCinematicService::HoldPlay() {

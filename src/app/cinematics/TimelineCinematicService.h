@@ -26,6 +26,7 @@ public:
 
     // For a cinematic in the middle of play. While the result is held, the HUD is hidden and the player can neither move nor be hurt.
     static Undo HoldPlay();
+    static bool CanHoldPlay(); // not while the player is dead, or looks at a window or the map
 
     void OnPlayerCreated(Player& player) override; // a player created during a film gets no ears
     Object& FindTimelineObject(std::string_view cinematicId) const;

@@ -6,7 +6,6 @@
 #include "bandits/battle_areas/BattleAreaActivityDataService.h"
 #include "bandits/battle_areas/BattleAreaActivityService.h"
 #include "bandits/spawning/BanditsNpcService.h"
-#include "cameras/scripted/CameraAnchorService.h"
 #include "player/hub/PlayerService.h"
 #include "quests/line/AutoLevelProvider.h"
 #include "world/levels/LoadingViewService.h"
@@ -94,8 +93,8 @@ Routine WaitHealthForBattleAreaCompletion::Run() {
     }
     Undo endsFight;
     if (_config.NeedShowBlackScreenInEnd) { // a later step hides it
-        // A player who is dead under the black screen would see nothing until the revival.
-        co_await Until([] { return Services::Get<CameraAnchorService>().CanStartMagnifierLook(); });
+        // Under the black screen a dead player would see nothing until the revival, and nobody could close the bag or the map.
+        co_await Until(TimelineCinematicService::CanHoldPlay);
         endsFight = TimelineCinematicService::HoldPlay();
         co_await Services::Get<LoadingViewService>().ShowBlackScreenRoutine();
     }

@@ -8,7 +8,6 @@
 #include "quest_steps/Kinds.h"
 #include "quest_steps/presentation/PresentationConfigs.h"
 #include "quests/line/QuestLineService.h"
-#include "quests/map/MapService.h"
 #include "quests/steps/SegmentFactory.h"
 #include "quests/steps/StepRoutines.h"
 #include "quests/world/QuestNpcService.h"
@@ -36,10 +35,7 @@ struct PlayTimelineCinematic final : RoutineSegment<PlayTimelineCinematicConfig>
 
     Routine Run() override {
         auto& screen = Services::Get<LoadingViewService>();
-        auto& camera = Services::Get<CameraAnchorService>();
-        const auto* map = Services::TryGet<MapService>(); // a dungeon has none
-        auto isCovered = [&] { return UISystem::Instance().IsWindowOpen() || (map && map->IsShowingMap()); };
-        while (!camera.CanStartMagnifierLook() || isCovered()) co_await NextFrame(); // a dead player is revived first
+        co_await Until(TimelineCinematicService::CanHoldPlay); // a dead player is revived first
         Undo resumesPlay = TimelineCinematicService::HoldPlay();
         bool staysBlack = false; // a step that is stopped halfway never leaves the screen black
         Undo liftsBlack([&staysBlack, screen = Ref(screen)] {
