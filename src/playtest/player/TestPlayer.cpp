@@ -321,7 +321,7 @@ Routine TestPlayer::Drive(Screen::Goal goal) {
     constexpr float pickUpDistance = 6.5f; // m
     bool isPickUp = !goal.IsForCar && Screen::WaitsForRide(goal.Place);
     if (isPickUp && FlatDistanceTo(goal.Place) < pickUpDistance) co_return co_await WaitForPassenger();
-    _passengerWait = 0;
+    if (!isPickUp) _passengerWait = 0;
     if (!goal.IsForCar && !isPickUp) {
         co_await Rest(1);
         if (auto now = ChooseGoal(); now && !now->IsForCar && !Screen::WaitsForRide(now->Place) && Screen::Shows("GET OUT"))
@@ -340,11 +340,14 @@ Routine TestPlayer::Drive(Screen::Goal goal) {
     drive.Stop();
 }
 
-// A passenger who does not get in is cut off from the door, by the car itself or by a crowd. Backing up a little frees the way.
+// A passenger who does not get in is cut off from the door, by the car itself or by a crowd. Backing up a little frees the way. A taxi's
+// fare who was left behind for a while only gets in after the player has got out.
 Routine TestPlayer::WaitForPassenger() {
     constexpr int patience = 12; // s
     co_await Rest(1);
     if (++_passengerWait % patience != 0) co_return;
+    if (_passengerWait % (2 * patience) == 0 && Screen::Shows("GET OUT"))
+        co_return co_await Tap(Screen::FindControl("transport_enter_button/button"));
     HeldStick finger;
     finger.Hold({0, -1});
     co_await Seconds(1.2f);
