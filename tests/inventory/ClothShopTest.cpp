@@ -1,6 +1,7 @@
 #include "core/persistence/ResourceService.h"
 #include "core/persistence/StateServices.h"
 #include "inventory/InventoryService.h"
+#include "inventory/screen/UIInventoryView.h"
 #include "inventory/shop/ClothShopService.h"
 #include "inventory/shop/ClothShopView.h"
 #include "inventory/shop/UIClothShopView.h"
@@ -96,6 +97,21 @@ TEST_F(ClothShopTest, ADoubleTapPaysOnceAndNeitherALowLevelNorAFullBagPays) {
     EXPECT_EQ(Money(), 940);
     EXPECT_FALSE(Bag().IsClothTaken("coat_sea") || Bag().IsClothTaken("jacket_red"));
     EXPECT_THAT(Errors, testing::IsEmpty());
+}
+
+TEST_F(ClothShopTest, WhatIsSalvagedInTheBagIsForSaleAgain) {
+    for (const char* id : {"vest_site", "jacket_red"}) Bag().AddCloth(id); // the vest, which was bought with tokens, brings nothing
+    EnterWith(0);
+    EXPECT_TRUE(Card("vest_site").IsPurchased());
+    auto& bag = UISystem::Get<UIInventoryView>();
+    Bag().TutorialSalvageMode();
+    bag.Controller().BagSlots().at(0)->Item->SelectButton().Click();
+    Tap(bag.SalvageView().SalvageButton());
+    Run(0.2f);
+    Tap(bag.SalvageView().CloseButton());
+    Tap(bag.CloseButton());
+    EXPECT_FALSE(Card("vest_site").IsPurchased());
+    EXPECT_TRUE(Card("jacket_red").IsPurchased());
 }
 
 TEST_F(ClothShopTest, TheGuideGetsPastAFullBagAndALowLevelFarFromTheShop) {

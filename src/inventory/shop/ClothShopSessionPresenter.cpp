@@ -5,6 +5,7 @@
 #include "hud/feedback/UIResourceCountersPanel.h"
 #include "inventory/InventoryItemEquipVisualiser.h"
 #include "inventory/InventoryService.h"
+#include "inventory/screen/UIInventoryView.h"
 #include "inventory/shop/UIClothShopView.h"
 #include "online/analytics/AnalyticsService.h"
 #include "player/clothes/PlayerClothManager.h"
@@ -27,7 +28,9 @@ ClothShopSessionPresenter::ClothShopSessionPresenter(UIClothShopView& view, cons
 void ClothShopSessionPresenter::Start(std::vector<Ref<CharacterSkin>> previews) {
     _previews = std::move(previews);
     RefreshModel();
-    _resourceService->AmountSet.Subscribe(*this, &ClothShopSessionPresenter::RefreshModel); // the bag opens over the shop, and sells things
+    _resourceService->AmountSet.Subscribe(*this, &ClothShopSessionPresenter::RefreshModel);
+    // The bag opens over the shop, and what is salvaged there can be bought again.
+    UISystem::Get<UIInventoryView>().CloseButtonClicked.Subscribe(*this, &ClothShopSessionPresenter::RefreshModel);
     for (const auto& preview : _previews) {
         CharacterAnimator& animator = AnimatorOf(preview);
         animator.RootMotionUpdated.Subscribe(*this, [&body = animator.GetObject()](const RootMotion& motion) {
@@ -41,6 +44,7 @@ void ClothShopSessionPresenter::Start(std::vector<Ref<CharacterSkin>> previews) 
 
 void ClothShopSessionPresenter::Stop() {
     _resourceService->AmountSet.Unsubscribe(*this);
+    UISystem::Get<UIInventoryView>().CloseButtonClicked.Unsubscribe(*this);
     for (const auto& preview : std::exchange(_previews, {})) {
         CharacterAnimator& animator = AnimatorOf(preview);
         animator.SetRootMotionFlags(CharacterRootMotionFlags::None);
