@@ -133,6 +133,7 @@ TEST_F(RewardTables, TheWalletChecksAndAnnounces) {
     EXPECT_EQ(wallet.Get(ResourceType::Gold), INT_MAX);
     EXPECT_EQ(TryToResourceType("METALTIER2"), ResourceType::MetalTier2);
     EXPECT_EQ(TryToResourceType("metaltier2"), std::nullopt);
+    EXPECT_EQ(NotEnoughText(ResourceType::MetalTier2), "NOT ENOUGH METAL TIER 2");
 }
 
 TEST_F(RewardTables, OddsOfAGangsTable) {

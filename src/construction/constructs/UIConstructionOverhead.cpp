@@ -29,7 +29,7 @@ void UIConstructionResourcePutView::SetNormalState(bool immediately) {
 
 void UIConstructionResourcePutView::SetModel(const ResourceFillModel& model, bool immediately) {
     _type = model.Type;
-    _titleLabel->SetText(ToCloudCodeId(_type));
+    _titleLabel->SetText(ToWords(_type));
     _iconImage->SetSprite(Content::Only<ResourceAssets>().TypeBindings.Get(_type).BlackOutlineSprite);
     _amountLabel->SetText(Format(_amountLabelFormat, model.Amount, model.Max));
     _addSceneObject->SetActive(model.ShowAddButton);

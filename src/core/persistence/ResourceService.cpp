@@ -45,7 +45,17 @@ bool ResourceService::TopUp(ResourceType type, int total) {
     return missing > 0;
 }
 
-std::string NotEnoughText(ResourceType type) { return Format(StringConstants::NotEnoughResource, ToCloudCodeId(type)); }
+std::string NotEnoughText(ResourceType type) { return Format(StringConstants::NotEnoughResource, ToWords(type)); }
+
+std::string ToWords(ResourceType type) {
+    std::string words;
+    for (char letter : NameOf(type)) {
+        bool isInWord = letter >= 'a' && letter <= 'z';
+        if (!isInWord && !words.empty()) words += ' ';
+        words += letter;
+    }
+    return UpperCased(words);
+}
 
 std::string ToCloudCodeId(ResourceType type) { return UpperCased(NameOf(type)); }
 

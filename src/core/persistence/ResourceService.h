@@ -41,7 +41,8 @@ private:
 };
 
 std::string NotEnoughText(ResourceType type); // "NOT ENOUGH DOLLAR"
-std::string ToCloudCodeId(ResourceType type); // the server's currency id, and what the player reads: "METALTIER2"
+std::string ToWords(ResourceType type); // what the player reads: "METAL PIPE"
+std::string ToCloudCodeId(ResourceType type); // the server's currency id: "METALPIPE"
 std::optional<ResourceType> TryToResourceType(std::string_view cloudCodeId);
 
 // The resources that reward piles show.
