@@ -17,6 +17,7 @@ struct BuildingTest : PlayerStage {
         Problems problems = Content::Read("templates/houses_test.txt", R"(
             {name: test_house, from: building_tea_room, at: [-8, 0, -10]}
             {name: test_wall, from: city_wall, at: [5, 0, -12]}
+            {name: test_roof, from: house_brick, at: [25, 0, -10], box: [6, 3, 6], children: [{from: railing, at: [0, 3, -2.9]}]}
             {name: test_gate, from: doorway, at: [15, 0, -10], DoorEntrance: {id: gate}})");
         EXPECT_THAT(problems.Texts(), testing::IsEmpty());
         House = Clone(Content::Get<Object>("test_house"));
@@ -80,6 +81,15 @@ TEST_F(BuildingTest, WhatStandsBeforeThePlayerTurnsToGlass) {
     PutBefore({-8, 0, -2}, 0);
     EXPECT_TRUE(IsGlass(Part("roof")));
     EXPECT_TRUE(IsGlass(Part("walls/front")));
+}
+
+TEST_F(BuildingTest, ARoofStaysUnderThePlayer) {
+    Object& house = Clone(Content::Get<Object>("test_roof"));
+    Services::Get<CameraHiddenObjectsService>().AddScene(Scenes::Active());
+    PutBefore({25, 3, -12.7f}, 0); // the camera looks over the railing
+    EXPECT_EQ(Visibility(house), 1);
+    PutBefore({25, 0, -6}, 0);
+    EXPECT_TRUE(IsGlass(house));
 }
 
 TEST_F(BuildingTest, DoorsOpenBeforeThePlayer) {

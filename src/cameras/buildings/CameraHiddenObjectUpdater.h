@@ -16,7 +16,8 @@ struct CameraHiddenObjectUpdaterConfig {
     LayerMask CastMask{};
 };
 
-// Keeps the player visible by hiding what stands between the camera and the player, except the building that the player is in.
+// Keeps the player visible by hiding what stands between the camera and the player, except the building that the player is in or on: its
+// roof would vanish under the player who stands at the railing.
 class CameraHiddenObjectUpdater final : public Owner {
 public:
     CameraHiddenObjectUpdater(const Character& player, const CharacterEnteredBuildingTracker& tracker)
