@@ -2,6 +2,7 @@
 
 #include "core/utility/Fading.h"
 #include "platform/view/Renderers.h"
+#include "vehicles/props/Prop.h"
 
 #include <utility>
 
@@ -19,10 +20,10 @@ static void SetFoot(const Object& thing, float share) {
 }
 
 // A house keeps its shadow, or the sun would shine into its rooms. That of a tree would lie on the ground without a cause.
-// The foot of what is hidden stays visible, to show what stops a car.
+// The foot of what is hidden stays visible, to show what stops a car. A tree or a lamp doesn't.
 static void SetShadowAndFoot(const Object& thing, bool isCast) {
     static const PropertyId shadow = PropertyOf("_Shadow");
-    SetFoot(thing, 1);
+    SetFoot(thing, thing.Find<Prop>() ? 0 : 1);
     if (thing.Layer() != std::to_underlying(Layer::Walls)) Override(thing, shadow, isCast ? 1 : 0);
 }
 
