@@ -30,7 +30,7 @@ Routine Fighter::Fight(Ref<Character> bandit) {
         _warnedAt = Clock::Time();
     }
     if (safe && _seesWarning) {
-        for (int i = 0; i < 6 && FlatDistanceTo(*safe) > 0.6f; ++i) co_await _walker.Walk(*safe, 0.5f);
+        for (int i = 0; i < 6 && HasPlayer() && FlatDistanceTo(*safe) > 0.6f; ++i) co_await _walker.Walk(*safe, 0.5f);
         _lastHit = Clock::Time();
         co_return;
     }

@@ -4,7 +4,6 @@
 #include "platform/base/Random.h"
 #include "platform/navigation/Navigation.h"
 #include "platform/time/Clock.h"
-#include "player/hub/PlayerService.h"
 #include "playtest/words/PlayerWords.h"
 #include "units/character/Player.h"
 
@@ -66,7 +65,7 @@ void Walker::Stand() { _finger.Hold({}); }
 
 Routine Walker::Walk(Vector3 place, float arrived) {
     for (double end = Clock::RealTime() + Moment; Clock::RealTime() < end; co_await NextFrame()) {
-        if (!Services::Get<PlayerService>().HasPlayer() || FlatDistanceTo(place) < arrived)
+        if (!HasPlayer() || FlatDistanceTo(place) < arrived)
             Stand();
         else
             Towards(place);
