@@ -4,6 +4,7 @@
 #include "bandits/battle_areas/BattleAreaActivityDataService.h"
 #include "bandits/battle_areas/BattleAreaActivityService.h"
 #include "bandits/battle_areas/BattleAreaService.h"
+#include "bandits/spawning/BanditsNpcService.h"
 #include "core/random/RandomExtensions.h"
 #include "quests/line/AutoLevelProvider.h"
 
@@ -26,6 +27,7 @@ void RobberyMissionBattleActivator::RunBattleAreas() {
     for (Battle& battle : _battles) {
         Services::Get<BattleAreaService>().SetActive(NavigationType::Enemy, data.GetAreaHandle(battle.Activity), true);
         Services::Get<BattleAreaActivityService>().Start(NavigationType::Enemy, battle.Activity, battle.LayoutIndex, level);
+        Services::Get<BanditsNpcService>().SetActivityCullingEnabled(battle.Activity, false); // else they vanish when the player steps out
         battle.Core =
             Make<KillBanditGroupsCore>(battle.Activity, data.GetAllGroupHandles(battle.Activity), KillBanditGroupsCore::Settings{});
         battle.IsCompleted = false;
