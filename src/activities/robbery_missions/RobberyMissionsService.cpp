@@ -13,6 +13,7 @@
 #include "player/hub/PlayerService.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
+#include "transport/seats/CharacterTransportService.h"
 #include "ui/root/UISystem.h"
 #include "units/character/Player.h"
 #include "units/model/UnitService.h"
@@ -134,7 +135,7 @@ void RobberyMissionsService::OnUpdate() {
         StartRoutine(ExitRoutine());
     } else if (!_isOnMission) { // on the island a new offer would replace the running mission
         bool isRenewed = _missionPresenter->LoadMissionIndex() < 0 && _missionGenerator->UpdateMissions();
-        UpdatePresenter(isOnPoint, isRenewed);
+        UpdatePresenter(isOnPoint && !IsPlayerInCar(), isRenewed);
         if (_missionPresenter->LoadMissionIndex() >= 0) StartRoutine(EnterInToMissionFromHome());
     }
 }
