@@ -1,5 +1,6 @@
 #include "playtest/player/TestPlayer.h"
 
+#include "bandits/battle_areas/BattleAreaService.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/persistence/GameState.h"
 #include "core/persistence/StateServices.h"
@@ -11,6 +12,7 @@
 #include "platform/time/Clock.h"
 #include "player/farming/PlayerFarmerTool.h"
 #include "player/hub/PlayerService.h"
+#include "player/movement/PlayerMovement.h"
 #include "player/movement/RunState.h"
 #include "player/vehicles/PlayerCarEnterer.h"
 #include "playtest/player/Driving.h"
@@ -67,6 +69,7 @@ Routine TestPlayer::ActOnce() {
     if (IsPlayerInCar()) return goal ? Drive(*goal) : Rest(Moment);
     if (Character* bandit = NearestBandit(BanditsIn::EnteredArea)) {
         if (Control* gun = ChooseGun()) return Tap(gun);
+        LookForGun();
         _doing = "fighting " + bandit->GetObject().Name();
         lastFightSeen = Screen::Goal{bandit->Position()};
         return _fighter.Fight(bandit);
@@ -156,6 +159,14 @@ Control* TestPlayer::ChooseGun() {
     Control* button = best == held ? nullptr : Screen::FindControl(Format("weapon_panel/slot{0}/button", best + 1));
     if (button || best == held) _looksAtGuns = false;
     return button;
+}
+
+// A fight fails the run if its gun stays off the screen. A film hides it too, but then the player can't move.
+void TestPlayer::LookForGun() {
+    constexpr int patience = 25; // looks; a message hides the gun for a moment
+    bool isFree = Services::Get<BattleAreaService>().IsPlayerEnteredActiveArea() && Services::Get<PlayerService>().Movement().IsEnabled();
+    _looksForGun = isFree && !Screen::ShowsPicture("weapon_panel/weaponImage") ? _looksForGun + 1 : 0;
+    if (_looksForGun > patience) throw InvalidData("a fight shows no gun on the screen");
 }
 
 static std::string SlotInHand() { return Format("gunSlot{0}", std::atoi(TextOf(GameFacts::Find("gun.slot").value()).c_str()) + 1); }

@@ -63,6 +63,7 @@ private:
 
     Control* ChooseButton();
     Control* ChooseGun();
+    void LookForGun();
     std::optional<Screen::Goal> ChooseGoal();
     bool IsHeldUpAt(Vector3 place); // for too long
     bool MayTap(const Control& control); // false for a while after it was tapped again and again
@@ -89,6 +90,7 @@ private:
     bool _wantsRoom = false; // the game has said that the bag is full
     double _lastFight = -100; // real time
     bool _looksAtGuns = false;
+    int _looksForGun = 0; // in vain, one after the other
     int _looks = 0; // at the screen, outside windows
     double _lastGuided = 0; // real time at which the screen last showed where to go or what to tap
     Screen::Goal _ledTo; // by the arrow
