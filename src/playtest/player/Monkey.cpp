@@ -453,6 +453,15 @@ RoutineOf<bool> WalkToStreet(float searchRadius) {
     co_return false;
 }
 
+// The ladder of the roof that the player is on, if any.
+std::optional<Vector3> FindLadderDown() {
+    constexpr float highest = 3.5f, widest = 15; // m: the hips of a player on the ground; a roof
+    if (ThePlayer().Position().y < highest) return std::nullopt;
+    for (const Ladder* ladder : Scenes::FindAll<Ladder>(Inactive::Skip))
+        if (FlatDistanceTo(ladder->GetObject().Position()) < widest) return ladder->GetObject().Position();
+    return std::nullopt;
+}
+
 // Ends only when the player has walked freely, with the HUD shown and the time running.
 Routine GetFree() {
     for (int round = 1;; ++round) {
@@ -470,6 +479,8 @@ Routine GetFree() {
             co_await Travel(*ChoosePlace<DungeonEntranceSpawnPoint>(), 0.5f); // its exit
         } else if (Hindrance() || IsInFight() || round % 8 == 0) { // a quest may hold the player until its task is done
             co_await PlayProperly(round % 4 == 0 ? 15 : 2);
+        } else if (std::optional<Vector3> ladder = FindLadderDown()) {
+            co_await PushStick(StickTowards(ToXZ(*ladder - ThePlayer().Position())), 4);
         } else if (round % 3 == 0 && Screen::FindControl("transport_enter_button/button")) { // a parked car may wall the player in
             co_await PressCarButton();
             co_await DriveAbout();
