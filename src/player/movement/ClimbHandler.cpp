@@ -3,7 +3,6 @@
 #include "core/geometry/DDraw.h"
 #include "core/geometry/VectorExtensions.h"
 #include "core/utility/LayerMasks.h"
-#include "hud/input/RawInput.h"
 #include "player/movement/ClimbStates.h"
 #include "player/movement/ParkourObject.h"
 #include "player/movement/PlayerMovement.h"
@@ -54,8 +53,8 @@ Own<IPlayerMovementState> ClimbHandler::TryGetState() const {
     if (!hit) return nullptr;
     const Collider& collider = *hit->What;
     if (auto* ladder = collider.GetObject().Find<Ladder>()) {
-        // Down on the screen leaves a ladder at its foot, so the player would take it and let it go in turns.
-        bool isLeft = ClimbLadderState::IsAtFoot(*ladder, _feet.Position.y) && Services::Get<RawInput>().StickMovement().y < 0;
+        // The push that led off a ladder does not lead back onto it, or the player would climb up and down in turns.
+        bool isLeft = ladder->IsBottomEnter() ? _movement.LadderWay() < 0 : _movement.LadderWay() > 0;
         bool isClimbed = !isLeft && ladder->CanClimb(_movement.View().GetObject(), *hit);
         return isClimbed ? Make<ClimbLadderState>(_movement, *ladder) : nullptr;
     }

@@ -6,6 +6,7 @@
 #include "platform/physics/Body.h"
 #include "player/movement/PlayerMovement.h"
 #include "player/tools/PlayerRangedAttackerTool.h"
+#include "world/rendering/CameraSceneSetup.h"
 #include "world/sound/SoundService.h"
 
 namespace Vantor {
@@ -92,7 +93,6 @@ void ClimbLadderState::Enter() {
         Animator.TriggerClimbLadderStart();
         SlideTo(_ladder->EnterPointBottom().GetPose(), slideTime);
     } else {
-        _isPushedOver = true;
         Animator.TriggerClimbLadderStartTopDown();
         Animator.SetRootMotionFlagsSoon(CharacterRootMotionFlags::All);
         View.Get<CharacterAnimatorEvents>()->ClimbLadderStartTopDownEnded.Subscribe(*this, [this] { _downSpeed = 1; });
@@ -100,17 +100,27 @@ void ClimbLadderState::Enter() {
     }
 }
 
-// Up on the screen is up the ladder, wherever the camera stands. Only the push that led over the roof's edge goes on downwards until it is
-// pulled back towards the wall, or a player whose goal lies at the top of the screen would climb back up for ever.
+// The push that led onto the ladder goes on: up while it points to the wall, down until it is pulled back there. Any other goes up if it
+// points up on the screen, or to the side where the wall is.
+float ClimbLadderState::ChooseWay() {
+    constexpr float pastWall = 0.1f, pulledBack = 0.7f; // cosines of the angle between the push and the way to the wall
+    if (Movement.LadderWay() == 0) { // the push is new or has turned
+        const auto& input = Services::Get<RawInput>();
+        Vector2 wall = Rotate(ToXZ(GetForward()), Services::Get<CameraSceneSetup>().RotationAngle()); // on the screen
+        Vector2 push = Normalize(input.StickMovement());
+        bool isUp = _ladder->IsBottomEnter();
+        _isLedHere &= input.TouchingMovement() && (isUp ? Dot(push, wall) > pastWall : Dot(push, wall) < pulledBack);
+        Movement.SetLadderWay(!_isLedHere ? Dot(push, {wall.x, 1}) : isUp ? 1 : -1);
+    }
+    return Movement.LadderWay();
+}
+
 void ClimbLadderState::FixedUpdate(float delta) {
-    constexpr float top = 0.99f; // share of the ladder's height
+    constexpr float foot = 0.01f, top = 0.99f; // shares of the ladder's height
     constexpr float gain = 4; // gain in descent speed per second
-    constexpr float pulledBack = 45; // degrees between the push and the way to the wall
     if (_isLeaving || (IsSliding() && !_ladder->IsBottomEnter())) return;
-    const auto& input = Services::Get<RawInput>();
-    _isPushedOver &= input.TouchingMovement() && Angle(Movement.Shift(), GetForward()) > pulledBack;
-    float place = _ladder->InverseLerp(PlayerBody.Position().y), way = _isPushedOver ? -1 : input.StickMovement().y;
-    if (!input.TouchingMovement()) {
+    float place = _ladder->InverseLerp(PlayerBody.Position().y), way = ChooseWay();
+    if (!Services::Get<RawInput>().TouchingMovement()) {
         Rest();
     } else if (way > 0) {
         if (place >= top) return LeaveAtTop();
@@ -118,7 +128,7 @@ void ClimbLadderState::FixedUpdate(float delta) {
         Animator.SetClimbLadderValue(1);
         Animator.SetClimbLadderUpSpeed(1);
     } else if (way < 0) {
-        if (IsAtFoot(*_ladder, PlayerBody.Position().y)) return Movement.ToRun();
+        if (place < foot) return Movement.ToRun();
         _downSpeed += gain * delta;
         _goDown = true;
         Animator.SetClimbLadderValue(-1);

@@ -88,18 +88,17 @@ public:
     void FixedUpdate(float delta) override;
     void Exit() override;
 
-    static bool IsAtFoot(const Ladder& ladder, float height) { return ladder.InverseLerp(height) < 0.01f; }
-
     Vector3 GetForward() const { return _ladder->GetForward(); }
 
 private:
+    float ChooseWay(); // above 0 up, below 0 down
     void Rest();
     void LeaveAtTop();
 
     Ref<const Ladder> _ladder;
     float _downSpeed = 1; // grows during a descent
     bool _goDown = false, _isLeaving = false;
-    bool _isPushedOver = false; // by the push that led here from the roof, until it ends
+    bool _isLedHere = true; // by the present push of the stick
 };
 
 } // namespace Vantor

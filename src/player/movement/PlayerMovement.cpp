@@ -116,9 +116,16 @@ bool PlayerMovement::IsMovingStick() const {
 }
 
 void PlayerMovement::SmoothStick() {
+    constexpr float samePush = 0.77f; // cosine of the angle up to which the stick counts as not turned
     Vector2 stick = Services::Get<CameraMover>().IsCameraIntroFinished() ? Services::Get<RawInput>().StickMovement() : Vector2();
     Vector2 target = ClampLength(stick, _config.DeadZone, _config.MaxStickShift);
     _stick += (target - _stick) * Clamp01(_config.ControlsLerp);
+    if (Dot(target, _ladderPush) <= samePush * target.Length() * _ladderPush.Length()) _ladderWay = 0;
+}
+
+void PlayerMovement::SetLadderWay(float way) {
+    _ladderWay = way;
+    _ladderPush = _stick;
 }
 
 Vector3 PlayerMovement::Shift() const { return ToXZ(Rotate(_stick, -Services::Get<CameraSceneSetup>().RotationAngle()), 0); }

@@ -43,6 +43,12 @@ public:
     bool IsMovingStick() const;
 
     Vector3 Shift() const; // the smoothed stick as a direction on the ground, length up to 1
+
+    // Where the present push of the stick has led on a ladder: above 0 up, below 0 down. It leads no other way until it ends or turns.
+    float LadderWay() const { return _ladderWay; }
+
+    void SetLadderWay(float way);
+
     void SetAdditionalVelocity(Vector3 velocity); // a push; ignored unless the player is in RunState
     Vector3 PredictPosition(float timeInFuture) const;
 
@@ -71,6 +77,8 @@ private:
     PlayerRangedAttackerTool& _gun;
     Own<IPlayerMovementState> _curState;
     Vector2 _stick; // smoothed, in screen space
+    Vector2 _ladderPush; // the stick when _ladderWay was set
+    float _ladderWay = 0;
     float _toClimbTimer = 0;
     bool _enabled = true, _climbingEnabled = false;
     Vector3 _averageVelocity;
