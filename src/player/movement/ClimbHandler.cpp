@@ -55,7 +55,7 @@ Own<IPlayerMovementState> ClimbHandler::TryGetState() const {
     if (auto* ladder = collider.GetObject().Find<Ladder>()) {
         // The push that led off a ladder does not lead back onto it, or the player would climb up and down in turns.
         bool isLeft = ladder->IsBottomEnter() ? _movement.LadderWay() < 0 : _movement.LadderWay() > 0;
-        bool isClimbed = !isLeft && ladder->CanClimb(_movement.View().GetObject(), *hit);
+        bool isClimbed = !isLeft && ladder->CanClimb(_movement.View().GetObject());
         return isClimbed ? Make<ClimbLadderState>(_movement, *ladder) : nullptr;
     }
     std::optional<Box> box = collider.LocalBox();

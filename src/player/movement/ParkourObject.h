@@ -2,7 +2,6 @@
 
 #include "core/Core.h"
 #include "platform/data/Type.h"
-#include "platform/physics/Physics.h"
 #include "platform/scene/Object.h"
 #include "world/streaming/SceneRootsProvider.h"
 
@@ -25,7 +24,10 @@ public:
 
     const Object& EnterPointTop() const { return *_enterPointTop; }
 
-    bool CanClimb(const Object& player, const Hit& hit) const { return Angle(player.Forward(), -hit.Normal) < _lookAngleToClimb; }
+    // The hit's normal would not do: whoever runs along the wall hits the edge of the collider.
+    bool CanClimb(const Object& player) const {
+        return Angle(player.Forward(), _isBottomEnter ? GetForward() : -GetForward()) < _lookAngleToClimb;
+    }
 
     float InverseLerp(float y) const { // 0 at its foot, 1 at its top
         return ShareBetween(_bottomPoint->Position().y, _topPoint->Position().y, y);
