@@ -21,7 +21,7 @@ void CameraHiddenObjectUpdater::Update() {
     _between.clear();
     Services::Get<CameraHiddenObjectsService>().FindAlong(eye, chest, _config.CastRadius, _config.CastMask, _between);
     std::erase(_between, Ref<IHiddenObject>(_tracker.EnteredBuilding()));
-    std::erase(_between, Ref<IHiddenObject>(FindBelow(chest)));
+    if (!_between.empty()) std::erase(_between, Ref<IHiddenObject>(FindBelow(chest)));
     for (const Ref<IHiddenObject>& thing : _hidden)
         if (thing && !Contains(_between, thing) && thing.Get() != _tracker.EnteredBuilding()) thing->Show();
     for (const Ref<IHiddenObject>& thing : _between)

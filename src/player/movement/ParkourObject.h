@@ -24,7 +24,7 @@ public:
 
     const Object& EnterPointTop() const { return *_enterPointTop; }
 
-    // The hit's normal would not do: whoever runs along the wall hits the edge of the collider.
+    // The hit's normal would not do: a player who runs along the wall hits the edge of the collider.
     bool CanClimb(const Object& player) const {
         return Angle(player.Forward(), _isBottomEnter ? GetForward() : -GetForward()) < _lookAngleToClimb;
     }
