@@ -2,7 +2,6 @@
 
 #include "core/utility/Fading.h"
 #include "platform/view/Renderers.h"
-#include "vehicles/props/Prop.h"
 
 #include <utility>
 
@@ -20,15 +19,15 @@ static void SetFoot(const Object& thing, float share) {
 }
 
 // A house keeps its shadow, or the sun would shine into its rooms. That of a tree would lie on the ground without a cause.
-// The foot of what is hidden stays visible, to show what stops a car. A tree or a lamp doesn't.
-static void SetShadowAndFoot(const Object& thing, bool isCast) {
+// What turns to glass keeps a solid foot, to show what stops a car. What vanishes, such as a tree, stops none.
+static void SetShadowAndFoot(const Object& thing, Seen how) {
     static const PropertyId shadow = PropertyOf("_Shadow");
-    SetFoot(thing, thing.Find<Prop>() ? 0 : 1);
-    if (thing.Layer() != std::to_underlying(Layer::Walls)) Override(thing, shadow, isCast ? 1 : 0);
+    SetFoot(thing, how == Seen::AsGlass ? 1 : 0);
+    if (thing.Layer() != std::to_underlying(Layer::Walls)) Override(thing, shadow, how == Seen::Fully ? 1 : 0);
 }
 
 void SetSeen(Object& thing, Seen how, float glass) {
-    SetShadowAndFoot(thing, how == Seen::Fully);
+    SetShadowAndFoot(thing, how);
     SetVisibility(thing, how == Seen::Fully ? 1 : how == Seen::AsGlass ? glass : 0);
     std::vector<HouseDetail*> details;
     thing.FindAllDown(details, Inactive::Include);
