@@ -1,7 +1,6 @@
 #include "quests/phone/UIPhoneMessageView.h"
 
 #include "cameras/scripted/CameraAnchorService.h"
-#include "core/services/Delay.h"
 #include "platform/tweens/Movement.h"
 #include "ui/widgets/TaggedTextParser.h"
 #include "world/sound/HapticManager.h"
@@ -22,7 +21,7 @@ void UIPhoneMessageView::OnCreated() {
 
 void UIPhoneMessageView::SetToDefault() {
     // Cancel what is left of the previous message's exit animation.
-    _delayedHide.Stop();
+    _delayedHide.Kill();
     _fadeOut.Kill();
     _flight.Kill();
 
@@ -170,7 +169,8 @@ Routine UIPhoneMessageView::FlyIn(Vector3 endPosition) {
     const Vector3 path[] = {from, (from + endPosition) / 2 + Vector3(1.5f, 0, 0), endPosition};
     _flight = MoveAlong(*_phoneBubblePointContainer, path, 0.65f).With(Ease::OutQuad).On(TimeKind::Real);
     co_await Seconds(0.35f, TimeKind::Real);
-    _delayedHide = Services::Get<Delay>().AfterTime(*this, 0.2f, [this] { HideImmediately(); });
+    // In real time: in the bag, where time stands still, an unseen phone would keep touches from a button.
+    _delayedHide = After(*this, 0.2f, [this] { HideImmediately(); }).On(TimeKind::Real);
 }
 
 Routine UIPhoneMessageView::HideRoutine() {

@@ -90,8 +90,7 @@ private:
 
     Vector2 _phoneTextStartPosition;
     QuestKind _questKind = QuestKind::Line;
-    Tween _fadeOut, _flight;
-    RoutineHandle _delayedHide;
+    Tween _fadeOut, _flight, _delayedHide;
     bool _phoneButtonClicked = false, _debugSkipAnimation = false, _isShowing = false, _isNotifying = false, _hasNotified = false;
 };
 
