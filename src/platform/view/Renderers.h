@@ -123,13 +123,13 @@ public:
     }
 };
 
-// A text in the world, such as a sign, with the same tags as a Label. A material of the family Text gives it an outline.
+// A text in the world, such as a sign, with a Label's tags. It shows from the front only. A material of the family Text outlines it.
 class WorldText : public FlatRenderer {
 public:
     std::string Text;
     Color Tint{1, 1, 1, 1};
     float Size = 1; // metres from line to line
-    bool IsPainted = false; // on a wall, so it darkens at night and cannot be seen from behind; otherwise it shines
+    bool IsPainted = false; // on a wall, so it darkens at night; otherwise it shines
 
     Box LocalBounds() const override;
 

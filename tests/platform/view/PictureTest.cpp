@@ -132,7 +132,11 @@ TEST_F(PictureTest, EachKindOfThingShowsInItsPlace) {
         std::function<void()> Make;
     } cases[] = {
         {"a sprite", [&] { make((SpriteRenderer*)nullptr).Shown = FindSprite("test_disc"); }},
-        {"words", [&] { make((WorldText*)nullptr).Text = "HOH"; }},
+        {"words, but none from behind",
+            [&] {
+                Object::Create("front", {place, {}}).Add<WorldText>().Text = "HOH";
+                Object::Create("back", {place - Vector3(3, 0, 0), FromEuler({0, 180, 0})}).Add<WorldText>().Text = "HOH";
+            }},
         {"a line", [&] { make((LineRenderer*)nullptr).Points = {place - Vector3(1, 0, 0), place + Vector3(1, 0, 0)}; }},
         {"the trail of what has moved",
             [&] {

@@ -59,7 +59,7 @@ Color WithTint(const Renderer& renderer, Color color) {
 
 constexpr Rect OnlyTint{Sheet::White, Vector2(0)};
 
-// A wall that has turned see-through would show its picture in mirror writing.
+// A house or wall that has turned see-through would show its words in mirror writing.
 bool IsBehind(Vector3 eye, const Object& picture) { return Dot(eye - picture.Position(), picture.Forward()) > 0; }
 
 void Add(const SpriteRenderer& renderer, Vector3 eye) {
@@ -83,7 +83,7 @@ Color Lit(Color color) {
 }
 
 void Add(const WorldText& renderer, Vector3 eye) {
-    if (renderer.IsPainted && IsBehind(eye, renderer.GetObject())) return;
+    if (IsBehind(eye, renderer.GetObject())) return;
     const Material* strokes = renderer.Materials().empty() ? nullptr : renderer.Materials()[0].get();
     pieces.clear();
     Color tint = WithTint(renderer, renderer.Tint);
