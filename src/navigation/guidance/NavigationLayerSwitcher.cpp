@@ -12,6 +12,23 @@ static bool TakeFromStack(std::vector<NavigationLayer>& stack, const NavigationL
     return true;
 }
 
+void NavigationLayerSwitcher::OnStart() {
+    _worldRoute.Init();
+    _worldRoute.AnimateActivation(false, 0);
+}
+
+// The route on the road comes and goes with the one on the minimap.
+void NavigationLayerSwitcher::OnUpdate() {
+    constexpr float fadeTime = 0.5f; // s
+    const NavigationLayer* layer = LeadingLayer();
+    bool isShown = layer && _navigationService->IsPathActive(*layer);
+    if (std::exchange(_isWorldRouteShown, isShown) != isShown) _worldRoute.AnimateActivation(isShown, fadeTime);
+    if (!isShown) return _worldRoute.Update();
+    _navigationService->GetPathPoints(*layer, _path.StartOffRoadPoints, _path.RoadPoints, _path.EndOffRoadPoints);
+    _worldRoute.SetPathColor(_navigationService->GetRoadColor(*layer));
+    _worldRoute.SetPath(_path.StartOffRoadPoints, _path.RoadPoints, _path.EndOffRoadPoints);
+}
+
 NavigationLayer NavigationLayerSwitcher::CreateLayer(std::string_view name, QuestKind questKind, bool isHidden) {
     NavigationLayer layer = _navigationService->CreateLayer(name);
     std::vector<NavigationLayer>& stack = questKind == QuestKind::Line ? _questLineLayers : _dailyQuestLayers;

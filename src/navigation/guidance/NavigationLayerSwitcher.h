@@ -1,6 +1,8 @@
 #pragma once
 
 #include "navigation/guidance/NavigationService.h"
+#include "navigation/routes/RoadNavigationService.h"
+#include "navigation/routes/WorldRoadNavigationPresenter.h"
 #include "story/QuestKind.h"
 
 #include <optional>
@@ -10,8 +12,12 @@
 namespace Vantor {
 
 // Keeps the layers of the quest line and of the daily quests in two stacks, and gives arrow, route and focus to the top of one of them.
-class NavigationLayerSwitcher final : public Owner, public IService {
+// A driver also sees that layer's route on the road.
+class NavigationLayerSwitcher final : public Owner, public IService, public IStart, public IUpdate {
 public:
+    void OnStart() override;
+    void OnUpdate() override;
+
     NavigationLayer CreateLayer(std::string_view name, QuestKind questKind, bool isHidden); // hidden: at the bottom of its stack
     void RemoveLayer(NavigationLayer layer);
     void ChooseLayer(NavigationLayer layer);
@@ -40,6 +46,10 @@ private:
     std::vector<NavigationLayer> _freeLayers;
     std::optional<NavigationLayer> _leadingBusinessLayer;
     bool _isQuestLineActive = true;
+
+    WorldRoadNavigationPresenter _worldRoute;
+    RoadNavigationPathBuildResult _path; // the leading layer's, kept for its memory
+    bool _isWorldRouteShown = false;
 };
 
 } // namespace Vantor

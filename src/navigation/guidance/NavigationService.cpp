@@ -95,6 +95,8 @@ void NavigationService::GetNavigationTargetPoints(const NavigationLayer& layer, 
     GetLayerTargetNavigation(layer).GetNavigationTargetPoints(buffer);
 }
 
+bool NavigationService::IsPathActive(const NavigationLayer& layer) const { return GetLayerTargetNavigation(layer).IsPathActive(); }
+
 void NavigationService::GetPathActiveLayers(std::vector<NavigationLayer>& buffer) const {
     buffer.clear();
     for (const LayerContext& context : _activeLayerContexts)

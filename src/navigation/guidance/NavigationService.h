@@ -42,7 +42,9 @@ public:
     void RemoveTarget(const NavigationLayer& layer, const Ref<Object>& root); // it may have been destroyed
     void GetNavigationTargetPoints(const NavigationLayer& layer, std::vector<Vector3>& buffer) const;
 
-    // For the world map
+    bool IsPathActive(const NavigationLayer& layer) const; // the minimap shows the layer's route
+
+    // For the world map and the route on the road
     void GetPathActiveLayers(std::vector<NavigationLayer>& buffer) const;
     void GetPathPoints(const NavigationLayer& layer, std::vector<Vector3>& startOffRoadPoints, std::vector<Vector3>& roadPoints,
         std::vector<Vector3>& endOffRoadPoints) const;

@@ -24,6 +24,8 @@ public:
 
     void SetArrowActive(bool isActive) { _arrowPresenter->SetActive(isActive); }
 
+    bool IsPathActive() const { return _roadNavigationPresenter->Active(); } // the minimap shows the route
+
     bool IsPathActivationAllowed() const { return _isPathActivationAllowed; }
 
     void SetPathActivationAllowed(bool isAllowed) { _isPathActivationAllowed = isAllowed; }

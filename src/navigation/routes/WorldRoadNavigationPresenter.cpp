@@ -22,11 +22,11 @@ void WorldRoadNavigationPresenter::SetPath(
 
 void WorldRoadNavigationPresenter::Update() {
     constexpr float shownLength = 30; // m
-    std::vector<Vector3> ahead, shown;
+    _ahead.clear();
     if (Car* car = Services::Get<CharacterTransportService>().TryGetPlayerCar())
-        BuildPathViewPoints(_pathPoints, car->GetPosition(), ahead);
-    float culledLength = CullPath(ahead, shownLength, shown);
-    _pathView->SetPoints(shown, culledLength);
+        BuildPathViewPoints(_pathPoints, car->GetPosition(), _ahead);
+    float culledLength = CullPath(_ahead, shownLength, _shown);
+    _pathView->SetPoints(_shown, culledLength);
 }
 
 void WorldRoadNavigationPresenter::BuildPathViewPoints(

@@ -10,7 +10,7 @@ namespace Vantor {
 // Lays the next 30 m of a route on the road ahead of the player's car. Its owner updates it once a frame.
 class WorldRoadNavigationPresenter {
 public:
-    void Init(); // not used in this city
+    void Init();
     void Update();
     void SetPath(
         std::span<const Vector3> startOffRoadPoints, std::span<const Vector3> roadPoints, std::span<const Vector3> endOffRoadPoints);
@@ -24,6 +24,7 @@ public:
 
 private:
     std::vector<Vector3> _pathPoints;
+    std::vector<Vector3> _ahead, _shown; // of this frame; they keep their memory
     Ref<SpritePathView> _pathView;
 };
 

@@ -9,7 +9,6 @@
 #include "navigation/guidance/NavigationLayerSwitcher.h"
 #include "navigation/guidance/NavigationPointerView.h"
 #include "navigation/routes/RoadNavigationService.h"
-#include "navigation/routes/WorldRoadNavigationPresenter.h"
 #include "navigation/zones/NavigationCircle.h"
 #include "navigation/zones/SuckZoneService.h"
 #include "platform/base/Random.h"
@@ -48,22 +47,11 @@ void Guide(const std::string& rest) {
     guidePointer = navigation.InstantiateBigAreaPointer(ScriptLayer, NavigationType::QuestLine, {x, 0, z});
 }
 
-Routine LayTrail() {
-    WorldRoadNavigationPresenter trail;
-    trail.Init();
-    trail.SetPathColor(Services::Get<NavigationService>().GetRoadColor(ScriptLayer));
-    for (RoadNavigationPathBuildResult route;; co_await NextFrame()) {
-        Services::Get<NavigationService>().GetPathPoints(ScriptLayer, route.StartOffRoadPoints, route.RoadPoints, route.EndOffRoadPoints);
-        trail.SetPath(route.StartOffRoadPoints, route.RoadPoints, route.EndOffRoadPoints);
-    }
-}
-
 // Shows one of the marks that tasks use, for pictures. Call "guide" first: the marks join its layer.
 void Mark(const std::string& rest) {
     if (!guideTarget) throw InvalidData("marks need a guide");
     auto& navigation = Services::Get<NavigationService>();
     std::string kind = rest.substr(0, rest.find(' '));
-    if (kind == "trail") return void(guideTarget->StartRoutine(LayTrail()));
     auto [x, z] = ReadNumbers<2>(rest.substr(kind.size()));
     Vector3 place(x, 0, z);
     if (kind == "object") {
@@ -89,7 +77,7 @@ void Mark(const std::string& rest) {
         for (Character* person : people)
             if (person->Get<CharacterOutline>()) navigation.EnableOutline(ScriptLayer, *person, NavigationType::Friend);
     } else {
-        throw InvalidData("a mark is object, walk, bay, race, zone, circle, shop, outlines or trail");
+        throw InvalidData("a mark is object, walk, bay, race, zone, circle, shop or outlines");
     }
 }
 
