@@ -73,7 +73,7 @@ struct CarTutorial final : InstantSegment<CarTutorialConfig> {
         Undo noExit;
         for (; !IsPlayerInCar(); co_await NextFrame()) noExit = _player->SetTransportExitAllowed(!IsBoarding());
         noExit = _player->SetTransportExitAllowed(false);
-        co_await UILoopedTutorialPresenter::PresentLoopedTutorial<UIPlayerMovementTutorial>();
+        co_await UILoopedTutorialPresenter::PresentLoopedTutorial<UICarMovementTutorial>();
     }
 
     Routine OutlineRoutine(Ref<Car> car) {
