@@ -121,21 +121,24 @@ struct TeleportPlayerToSpawnPoint final : RoutineSegment<TeleportPlayerToSpawnPo
 
 } // namespace
 
-// Where no car can be called, such as in another car, the HUD comes back with the buttons that lead out of there.
+// Where no car can be called, such as in another car, the HUD comes back with the buttons that lead out of there. Where one can, no other
+// car is offered: its button would take the place of the one that the lesson points at.
 Routine TutorialSpawnCar::Run() {
     auto& hud = Services::Get<HudVisibilitySwitcher>();
     auto& ownCar = Services::Get<PlayerManualSpawnCarService>();
     auto showHud = [&hud] { hud.StopTemporaryInvisibility(true); };
-    Undo shows(showHud);
+    Undo shows(showHud), noOtherCars;
     RoutineHandle lesson = StartRoutine(ownCar.TutorialRoutine());
     for (std::optional<bool> couldCall; lesson.IsRunning(); co_await NextFrame()) {
         bool canCall = ownCar.CanBeCalled();
         if (std::exchange(couldCall, canCall) == canCall) continue;
+        noOtherCars = Services::Get<PlayerService>().SetTransportEnterAllowed(!canCall);
         if (!canCall) {
             showHud();
             continue;
         }
         hud.StartTemporaryInvisibility(true);
+        co_await NextFrame(); // the button of a car beside the player goes first
         ownCar.Activate(); // the button shows although the HUD is hidden
     }
 }
