@@ -3,11 +3,15 @@
 #include "navigation/guidance/NavigationArrowPresenter.h"
 #include "navigation/guidance/NavigationLayerSwitcher.h"
 #include "navigation/guidance/NavigationPointerView.h"
+#include "navigation/guidance/SpritePathView.h"
 #include "navigation/routes/MinimapPathView.h"
 #include "navigation/routes/RoadNavigationService.h"
 #include "navigation/routes/WorldRoadNavigationPresenter.h"
 #include "navigation/zones/SuckZoneService.h"
 #include "support/PlayerStage.h"
+#include "transport/seats/CharacterTransportService.h"
+#include "transport/service/TransportService.h"
+#include "vehicles/body/Car.h"
 #include "world/rendering/CameraSceneSetup.h"
 
 namespace Vantor {
@@ -85,6 +89,25 @@ TEST_F(GuidanceTest, TheRouteComesForFarTargetsAfterAMoment) {
     Run(1.2f);
     EXPECT_EQ(Guidance().GetRoadColor(layer).a, 0);
     EXPECT_THAT(Shown<MinimapPointView>(), testing::IsEmpty());
+}
+
+TEST_F(GuidanceTest, OnlyADriverSeesTheRouteOnTheRoad) {
+    auto countMarks = [] {
+        std::vector<SpriteRenderer*> marks;
+        Shown<SpritePathView>().at(0)->GetObject().FindAllDown(marks, Inactive::Skip);
+        return std::ranges::count_if(marks, [](const SpriteRenderer* mark) { return mark->Tint.a > 0.5f; });
+    };
+    NavigationLayer layer = Switcher().CreateLayer("A", QuestKind::Line, false);
+    AddTarget(layer, {0, 0, -60});
+    Run(1.5f);
+    EXPECT_EQ(countMarks(), 0);
+    auto& car = Services::Get<TransportService>().InstantiateTransport({&Content::Get<Car>("car_small"), {0, 0, -4}, {}});
+    Services::Get<CharacterTransportService>().EnterInstant(car, Me(), true, false);
+    Run(0.5f);
+    EXPECT_GT(countMarks(), 5);
+    Switcher().RemoveLayer(layer);
+    Run(1);
+    EXPECT_EQ(countMarks(), 0);
 }
 
 TEST_F(GuidanceTest, TheArrowOutlivesOtherTargets) {
