@@ -32,6 +32,11 @@ void ClothShopService::AddScene(Scene scene) {
     for (ClothPreviewSetup* setup : scene.Components<ClothPreviewSetup>(Inactive::Include)) _presenter->AddClothPreviewSetup(*setup);
 }
 
+Routine ClothShopService::PresentUnlockRoutine() {
+    if (Ref<ShopUnlockView> look = _spawner.FindLockedLook()) co_await look->UnlockRoutine();
+    UnlockShops();
+}
+
 bool ClothShopService::IsShopUiVisible() const { return _presenter->IsOpened(); }
 
 IWindowPresenter& ClothShopService::GetPresenter() const { return *_presenter; }

@@ -32,6 +32,8 @@ public:
 
     void UnlockShops() { _spawner.Unlock(); }
 
+    Routine PresentUnlockRoutine(); // the camera visits the shop that opens
+
     bool IsShopUiVisible() const;
     Vector3 GetShowAreaPosition() const; // of the level's first shop; throws InvalidOperation if it has none
     IWindowPresenter& GetPresenter() const; // not used in this city

@@ -21,6 +21,11 @@ void ClothShopSpawner::Unlock() {
     for (const auto& [id, shop] : _shopViewsById) shop->SetUnlocked(true);
 }
 
+ShopUnlockView* ClothShopSpawner::FindLockedLook() const {
+    bool hasLocked = !_areShopsUnlocked && !_shopViewsById.empty();
+    return hasLocked ? _shopViewsById.begin()->Value->GetObject().Find<ShopUnlockView>() : nullptr;
+}
+
 bool ClothShopSpawner::IsPointInShowArea(Vector3 point) const {
     return _areShopsUnlocked && std::ranges::any_of(_shopViewsById, [&](const auto& shop) { return shop.Value->IsPointInShowArea(point); });
 }

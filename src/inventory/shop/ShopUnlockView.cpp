@@ -1,6 +1,7 @@
 #include "inventory/shop/ShopUnlockView.h"
 
 #include "cameras/rig/CameraMover.h"
+#include "cameras/scripted/CameraAnchorService.h"
 #include "core/utility/NumberExt.h"
 #include "hud/announcers/UIAnnouncerPanel.h"
 #include "platform/tweens/Tween.h"
@@ -22,17 +23,17 @@ void ShopUnlockView::SetUnlocked(bool isUnlocked) {
 
 // The camera swings to the mirror image of its anchor, across the shop's front.
 Routine ShopUnlockView::UnlockRoutine() {
-    auto& cameraMover = Services::Get<CameraMover>();
-    co_await cameraMover.LookGranularRoutine(_unlockCameraPositionAnchor->GetPose(), 0.8f, Ease::InOutQuad);
+    auto& camera = Services::Get<CameraAnchorService>(); // it also holds the player, and wakes a shop that is far away
+    co_await camera.LookGranularRoutine(_unlockCameraPositionAnchor->GetPose());
     UISystem::Get<UIAnnouncerPanel>().ShowShopUnlock(_title);
     StartRoutine(StatesUnlockAnimationRoutine(1.3f));
     To<Color>(*this, [this] { return _lockedColor; }, [this](Color color) { SetColor(color); }, _unlockedColor, 1.5f);
 
     Vector3 pivot = _unlockCameraRotatePivot->Position();
     float angle = To180(Yaw(_unlockCameraPositionAnchor->Position() - pivot) - Yaw(GetObject().Forward()));
-    co_await cameraMover.RotateAbout(pivot, -2 * angle, 1.5f, Ease::OutSine);
+    co_await Services::Get<CameraMover>().RotateAbout(pivot, -2 * angle, 1.5f, Ease::OutSine);
     co_await Seconds(0.5f);
-    co_await cameraMover.ReturnFromGranularRoutine(0.8f, Ease::InOutQuad);
+    co_await camera.ReturnRoutine();
 }
 
 Routine ShopUnlockView::StatesUnlockAnimationRoutine(float duration) {

@@ -13,7 +13,7 @@ namespace Vantor {
 class ShopUnlockView final : public Component {
 public:
     void SetUnlocked(bool isUnlocked);
-    Routine UnlockRoutine(); // flies the camera there and back, and announces the shop; not used in this city
+    Routine UnlockRoutine(); // flies the camera there and back, and announces the shop
 
     static void Describe(Describer<ShopUnlockView>& type) {
         using View = ShopUnlockView;

@@ -13,6 +13,7 @@
 #include "quest_steps/Kinds.h"
 #include "quest_steps/outfit/OutfitConfigs.h"
 #include "quests/steps/SegmentFactory.h"
+#include "quests/steps/StepRoutines.h"
 #include "story/LastingSteps.h"
 #include "ui/root/UISystem.h"
 #include "world/streaming/LevelPreprocessConfig.h"
@@ -68,8 +69,11 @@ public:
 
 private:
     Routine Run() override {
-        _shop->UnlockShops();
-        if (!HasShop() || std::ranges::any_of(_config.Ids, [&](const std::string& id) { return _inventory->IsClothTaken(id); })) co_return;
+        if (!HasShop() || std::ranges::any_of(_config.Ids, [&](const std::string& id) { return _inventory->IsClothTaken(id); })) {
+            _shop->UnlockShops();
+            co_return;
+        }
+        co_await RunDetached(_shop->PresentUnlockRoutine());
         ShowWay();
         do {
             co_await Until([this] { return _shop->IsShopUiVisible(); });
