@@ -50,9 +50,7 @@ public:
 
     void ShowBuildBusiness() { ShowTitle(*_buildBusinessAnnouncerPrefab, StringConstants::YourBusiness, StringConstants::BuildUp); }
 
-    void ShowUnlockHome() {
-        ShowTitle(*_cityWelcomeAnnouncerPrefab, StringConstants::YourHome, StringConstants::New);
-    } // not used in this city
+    void ShowUnlockHome() { ShowTitle(*_cityWelcomeAnnouncerPrefab, StringConstants::YourHome, StringConstants::New); }
 
     void ShowShopUnlock(std::string_view shopTitle);
 

@@ -8,6 +8,7 @@
 #include "construction/home/HomeService.h"
 #include "core/utility/StringConstants.h"
 #include "economy/progression/QuestLineDistrictUnlocker.h"
+#include "hud/announcers/UIAnnouncerPanel.h"
 #include "inventory/InventoryService.h"
 #include "inventory/screen/UIInventoryButton.h"
 #include "quest_steps/switches/SwitchSteps.h"
@@ -102,6 +103,7 @@ struct UnlockHome final : RoutineSegment<UnlockHomeConfig>, IQuestsViewHandler {
 
     Routine Run() override {
         Services::Get<HomeService>().UnlockHome(_config.HomeId);
+        UISystem::Get<UIAnnouncerPanel>().ShowUnlockHome();
         co_await Seconds(HomeChangeTime);
     }
 };
