@@ -5,9 +5,9 @@
 #include "core/services/Services.h"
 #include "economy/progression/PlayerLevelAnimations.h"
 #include "hud/feedback/UIPlayerProgressionPanel.h"
+#include "player/hub/PlayerService.h"
 #include "story/QuestLineProvider.h"
 #include "ui/root/UISystem.h"
-#include "world/sound/SoundService.h"
 
 namespace Vantor {
 
@@ -40,7 +40,7 @@ Routine PlayerLevelService::AddExperience() {
 }
 
 Routine PlayerLevelService::LevelUpRoutine(int newLevel) {
-    Services::Get<SoundService>().PlayPlayerLevelUp();
+    Services::Get<PlayerService>().PlayLevelUpFx();
     co_await Bar().ShowLevelUpRoutine(newLevel);
     Bar().SetLevel(newLevel, 0);
     _playerLevelUnlockService.UpdateCurrentPlayerLevel(newLevel);
