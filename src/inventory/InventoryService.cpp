@@ -138,6 +138,7 @@ Routine InventoryService::VisualiseWeaponsDropIn() {
             });
             unfoldedPanel = _playerService->WeaponsManager().EnablePanel();
             shownPanel = combat.ShowWeaponPanel();
+            _hud->SetVisible(HudElementType::WeaponPanel, true, true); // inside a battle area it was in use, and has gone with the HUD
             co_await Seconds(0.5f);
         }
         co_await visualiser.ToWeaponPanelRoutine(slot, weapon.Specification);
