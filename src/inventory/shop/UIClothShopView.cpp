@@ -102,6 +102,8 @@ Routine UIClothShopView::TargetItemTutorialClickRoutine(std::string itemId) {
     co_await GuideTapRoutine(card->PurchaseButton());
 }
 
+void UIClothShopView::PointAt(Vector3 position, float turn) { _tutorialHandRoot->SetPose({position, FromEuler({0, 0, turn})}); }
+
 // The hand follows the button, which the list moves, instead of hanging below it.
 Routine UIClothShopView::GuideTapRoutine(Ref<UIButton> button) {
     Owner listener;
@@ -111,7 +113,7 @@ Routine UIClothShopView::GuideTapRoutine(Ref<UIButton> button) {
     RefreshButtons();
     _tutorialHandRoot->SetActive(true);
     while (!isTapped) {
-        _tutorialHandRoot->SetPosition(button->GetObject().Position());
+        PointAt(button->GetObject().Position(), 0);
         co_await NextFrame();
     }
     _guidedButton = nullptr;
@@ -122,6 +124,8 @@ Routine UIClothShopView::GuideTapRoutine(Ref<UIButton> button) {
 Routine UIClothShopView::RunCloseTutorial() {
     _closeButton->SetInteractable(true);
     SetScrollActive(true);
+    PointAt(_closeButton->GetObject().PointToWorld({0, 40, 0}), -90); // from below: the button is in the corner of the screen
+    _tutorialHandRoot->SetActive(true);
     while (IsOpened()) co_await NextFrame();
 }
 

@@ -52,6 +52,7 @@ private:
     float GetTargetScrollYPosition(std::string_view itemId);
     void RefreshButtons();
     Routine GuideTapRoutine(Ref<UIButton> button);
+    void PointAt(Vector3 position, float turn); // degrees; the hand comes from the right for 0
 
     Ref<AlphaGroup> _fullInventoryToast;
     Ref<ScrollView> _scrollView;
