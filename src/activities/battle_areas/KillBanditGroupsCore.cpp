@@ -243,6 +243,7 @@ const BanditNpcContext* KillBanditGroupsCore::TryGetSpawnedBossData() const {
 void KillBanditGroupsCore::SetNavigationLayer(NavigationLayer layer, NavigationType type) {
     _settings.Layer = std::move(layer);
     _settings.Type = type;
+    _settings.IsGroupCenterPointNavigationEnabled = true;
 }
 
 void KillBanditGroupsCore::SetFarNavigationEnabled(bool isEnabled) {

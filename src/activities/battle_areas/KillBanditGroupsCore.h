@@ -49,7 +49,7 @@ public:
     void UpdateNavigationIfNeeded(); // puts the near markers on the bandits that are alive now
     bool TryPresentKills(int& presented); // if the kill count has changed: updates it and the near markers
     void SetFarNavigationEnabled(bool isEnabled);
-    void SetNavigationLayer(NavigationLayer layer, NavigationType type); // affects only guidance shown from now on
+    void SetNavigationLayer(NavigationLayer layer, NavigationType type); // for guidance shown from now on, also if there was none
 
     bool Entered() const { return _entered; }
 

@@ -108,7 +108,9 @@ void WaitHealthForBattleAreaCompletion::DebugSkip() { BattleAreaFlowService::Sav
 
 Routine RobberyMissionBattleAreaComplete::Run() {
     _status = QuestStatus::Standby;
-    co_await Until([this] { return Services::Get<RobberyMissionsService>().IsBattleAreaCompleted(_config.BattleAreaID); });
+    auto& missions = Services::Get<RobberyMissionsService>();
+    missions.SetFarNavigationEnabled(_config.BattleAreaID, _context.Layer, true); // also leads back a player who was revived or has fled
+    co_await Until([&] { return missions.IsBattleAreaCompleted(_config.BattleAreaID); });
 }
 
 } // namespace Vantor
