@@ -10,6 +10,7 @@
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "online/ads/RewardedVideo.h"
 #include "online/analytics/AnalyticsService.h"
+#include "player/combat/PlayerCombatController.h"
 #include "player/hub/PlayerService.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
@@ -95,7 +96,7 @@ void RobberyMissionsService::SetMissionRules(bool isOnMission) {
     Services::Get<RewardApplyService>().SetAllowHidePlayerFeedback(!isOnMission);
 }
 
-// The HUD stays hidden for the rest of the mission, but for the haul over the player's head, and the guns during a fight.
+// The HUD stays hidden for the rest of the mission, but for the guns and the haul over the player's head during a fight.
 Routine RobberyMissionsService::StartMissionIntroRoutine() {
     constexpr float zoomSeconds = 1.5f;
     auto& camera = Services::Get<CameraMover>();
@@ -105,9 +106,7 @@ Routine RobberyMissionsService::StartMissionIntroRoutine() {
     joystick.SetVisibleImmediately(false);
     Undo heldPlayer = Services::Get<PlayerService>().Disable();
     co_await NextFrame();
-    auto& hud = Services::Get<HudVisibilitySwitcher>();
-    hud.StartTemporaryInvisibility(false);
-    hud.SetVisible(HudElementType::ResourceFeedback, true, false);
+    Services::Get<HudVisibilitySwitcher>().StartTemporaryInvisibility(false);
     co_await EachFrame(zoomSeconds, [&](float progress) {
         float rest = 1 - progress;
         camera.SetCombatZoomUnclamped(1 + (_config.ZoomOutOnMission - 1) * rest * rest * rest);
@@ -122,12 +121,22 @@ void RobberyMissionsService::SetFarNavigationEnabled(std::string_view battleArea
     if (_battleActivator) _battleActivator->SetFarNavigationEnabled(battleAreaId, layer, isActive);
 }
 
+void RobberyMissionsService::ShowHaulInFights() {
+    bool isFighting = Services::Get<PlayerService>().CombatController().InsideBattleArea;
+    Services::Get<RewardApplyService>().SetTemporaryShowPlayerFeedback(isFighting);
+    auto& hud = Services::Get<HudVisibilitySwitcher>(); // in the city a fight hides these lines
+    if (isFighting && !hud.IsVisible(HudElementType::ResourceFeedback)) hud.SetVisible(HudElementType::ResourceFeedback, true, true);
+}
+
 void RobberyMissionsService::OnUpdate() {
     if (!_isUnlocked || _isLoadingScene || _isExiting || _isPlayerDead || _points.empty() || !_player) return;
     bool isDead = Services::Get<UnitService>().IsDead(*_player);
-    if (_isOnMission && isDead) {
-        StartRoutine(ReviveRoutine());
-        return;
+    if (_isOnMission) {
+        ShowHaulInFights();
+        if (isDead) {
+            StartRoutine(ReviveRoutine());
+            return;
+        }
     }
     auto point = std::ranges::find_if(_points, [&](const auto& one) { return one->Contains(_player->Position()); });
     bool isOnPoint = point != _points.end() && !isDead;

@@ -49,6 +49,7 @@ private:
     void MarkPoints() const; // only while they do something
     void SetMissionRules(bool isOnMission);
     Routine StartMissionIntroRoutine();
+    void ShowHaulInFights();
     void UpdatePresenter(bool isPlayerOnPoint, bool isMissionsUpdated);
     Routine EnterInToMissionFromHome();
     Routine ReviveRoutine();

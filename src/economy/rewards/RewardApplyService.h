@@ -48,7 +48,7 @@ public:
     Routine ApplyResourceRewardsRoutine(std::vector<Reward> rewards, Routine animationRoutine); // without the "+5" lines
 
     void SetAllowHidePlayerFeedback(bool isAllowed);
-    void SetTemporaryShowPlayerFeedback(bool isShow); // not used in this city
+    void SetTemporaryShowPlayerFeedback(bool isShow);
 
     static std::vector<int> SplitIntoSteps(int amount); // the shares that are thrown 0.04 s apart
 
