@@ -25,7 +25,7 @@ private:
     int GetCarriedAmount() const;
     int GetPileAmount() const;
     Routine HaulRoutine();
-    Routine MoreResourcesRoutine(); // not used in this city
+    Routine MoreResourcesRoutine();
     void GoToSkill();
 
     void ShowCost(const OrderCost& cost, int amount) override { _overhead->SetProduceView(cost, amount); }
