@@ -21,6 +21,7 @@ public:
 
 private:
     RoutineOf<CargoDeliverySourcePointConfig> ChooseSourceRoutine();
+    Routine FadeCarRoutine();
 
     // These return false when the run has failed.
     RoutineOf<bool> FetchCargoRoutine();
