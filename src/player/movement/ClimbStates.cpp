@@ -101,7 +101,8 @@ void ClimbLadderState::Enter() {
 }
 
 // The push that led onto the ladder goes on: up while it points to the wall, down until it is pulled back there. Any other goes up if it
-// points up on the screen, or to the side where the wall is.
+// points to the wall, or up on the screen. Before a camera that looks out from the wall only the wall counts, or a player who climbs in
+// short pushes would go up and down in turns.
 float ClimbLadderState::ChooseWay() {
     constexpr float pastWall = 0.1f, pulledBack = 0.7f; // cosines of the angle between the push and the way to the wall
     if (Movement.LadderWay() == 0) { // the push is new or has turned
@@ -110,7 +111,8 @@ float ClimbLadderState::ChooseWay() {
         Vector2 push = Normalize(input.StickMovement());
         bool isUp = _ladder->IsBottomEnter();
         _isLedHere &= input.TouchingMovement() && (isUp ? Dot(push, wall) > pastWall : Dot(push, wall) < pulledBack);
-        Movement.SetLadderWay(!_isLedHere ? Dot(push, {wall.x, 1}) : isUp ? 1 : -1);
+        Vector2 upwards(wall.x, wall.y + 1 - std::abs(wall.y));
+        Movement.SetLadderWay(!_isLedHere ? Dot(push, upwards) : isUp ? 1 : -1);
     }
     return Movement.LadderWay();
 }
