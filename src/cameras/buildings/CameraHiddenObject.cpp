@@ -38,8 +38,8 @@ void SetSeen(Object& thing, Seen how, float glass) {
 }
 
 void CameraHiddenObject::Hide() {
-    bool isProp = GetObject().Layer() == std::to_underlying(Layer::Props);
-    SetSeen(GetObject(), isProp ? Seen::Not : Seen::AsGlass, _glass);
+    bool vanishes = GetObject().Layer() == std::to_underlying(Layer::Props) && _glass == ClearGlass;
+    SetSeen(GetObject(), vanishes ? Seen::Not : Seen::AsGlass, _glass);
 }
 
 void RoomHiddenObjects::SetHidden(bool isHidden) {

@@ -30,7 +30,8 @@ enum class Seen { Not, AsGlass, Fully };
 constexpr float ClearGlass = 0.06f;
 void SetSeen(Object& thing, Seen how, float glass = ClearGlass); // with its children
 
-// A house or a wall turns see-through as a whole. A lamp post, a tree or a flag vanishes: its ghost would only be a smudge.
+// A house or a wall turns see-through as a whole. A lamp post, a tree or a flag vanishes: its ghost would only be a smudge. But a prop
+// with its own glass stays visible: a phone box stops the player.
 class CameraHiddenObject final : public IHiddenObject {
 public:
     void Show() override { SetSeen(GetObject(), Seen::Fully); }
@@ -40,7 +41,7 @@ public:
     static void Describe(Describer<CameraHiddenObject>& type) { type.Fields<&CameraHiddenObject::_glass>(); }
 
 private:
-    float _glass = ClearGlass; // what stays visible; more for a fence, which players would run into
+    float _glass = ClearGlass; // what stays visible; more for what players would run into, such as a fence
 };
 
 // A room. Some renderers turn see-through, and the rest become invisible, such as pictures on a wall.
