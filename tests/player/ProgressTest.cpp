@@ -98,6 +98,24 @@ TEST_F(ProgressTest, WhatStandsInTheWayGoesWithTheLevel) {
     EXPECT_FALSE(fences.FindChild("high")->IsActiveSelf());
 }
 
+TEST_F(ProgressTest, WhatIsGoneStaysGoneWhenItsPartIsSwitchedOnAgain) {
+    Problems problems = Content::Read("fences", R"({name: part, SceneRootsProvider: {}}
+        {name: fences, children: [{name: low, PlayerLevelUnlockObject: {id: unknown}}]})");
+    EXPECT_THAT(problems.Texts(), testing::IsEmpty());
+    Object& fences = Clone(Content::Get<Object>("fences"));
+    auto& part = Clone(Content::Get<Object>("part")).Get<SceneRootsProvider>();
+    auto switchPart = [&](bool isActive) {
+        for (int i = 0; i < part.GetRootCount(); ++i) part.SetActive(i, isActive);
+    };
+    switchPart(true);
+    Unlocks().AddScene(fences.GetScene());
+    Run(0.6f);
+    switchPart(false);
+    switchPart(true);
+    EXPECT_TRUE(fences.IsActiveSelf());
+    EXPECT_FALSE(fences.FindChild("low")->IsActiveSelf());
+}
+
 TEST_F(ProgressTest, ClothesProtectAndHeal) {
     auto isWarned = [] { return UISystem::Get<UIScreenspaceWarningPanel>().GetObject().IsActiveSelf(); };
     Units().TakeDamage({.Receiver = Me(), .Damage = 80});

@@ -4,6 +4,7 @@
 #include "platform/base/Tables.h"
 #include "platform/content/Content.h"
 #include "platform/scene/Scenes.h"
+#include "world/streaming/SceneRootsProvider.h"
 
 #include <string>
 #include <string_view>
@@ -18,11 +19,13 @@ struct PlayerLevelUnlockConfig {
 };
 
 // An obstacle that disappears when the player's level is high enough.
-class PlayerLevelUnlockObject final : public Component {
+class PlayerLevelUnlockObject final : public Component, public ISceneRootHost {
 public:
     const std::string& Id() const { return _id; }
 
     void Hide(); // shrinks away
+
+    void AddSceneRoots(std::vector<Object*>&) override {} // or streaming would switch the hidden obstacle on again
 
     static void Describe(Describer<PlayerLevelUnlockObject>& type) { type.Fields<&PlayerLevelUnlockObject::_id>(); }
 
