@@ -5,6 +5,7 @@
 #include "core/persistence/ResourceService.h"
 #include "core/time/SystemClock.h"
 #include "economy/collectables/CollectablesService.h"
+#include "hud/feedback/UIResourceCountersPanel.h"
 #include "online/ads/IRewardedVideoService.h"
 #include "player/progress/PlayerLevelUnlockService.h"
 #include "support/PlayerStage.h"
@@ -126,6 +127,28 @@ TEST_F(ConstructTest, OnlyAWatchedVideoShortensAnOrder) {
     Put({0, 0, 3});
     Run(25);
     EXPECT_EQ(Wallet(ResourceType::MetalTier2), 200); // far more than the pile has slots
+}
+
+TEST_F(ConstructTest, TheWalletShowsWhatASiteNeedsOnlyWhileThePlayerIsThere) {
+    auto areShown = [](std::initializer_list<ResourceType> types) {
+        Run(0.5f);
+        return std::ranges::all_of(
+            types, [](ResourceType type) { return UISystem::Get<UIResourceCountersPanel>().GetCounter(type).IsVisible(); });
+    };
+    using enum ResourceType;
+    Services::Get<ResourceService>().Add(Metal, 6);
+    Add("bench_smelter");
+    Put({0, 0, 3});
+    EXPECT_TRUE(areShown({Plank, Metal}));
+    ASSERT_TRUE(Tap("addButton")); // the metal; there are no planks
+    Put({0, 0, -5});
+    EXPECT_FALSE(areShown({Plank}) || areShown({Metal}));
+
+    Services::Get<ResourceService>().Add(Plank, 12);
+    Put({0, 0, 3});
+    EXPECT_TRUE(areShown({Plank, Metal}));
+    ASSERT_TRUE(Tap("addButton"));
+    EXPECT_FALSE(areShown({Plank}) || areShown({Metal})) << "the site is paid, and needs nothing more";
 }
 
 TEST_F(ConstructTest, CollectingDoesNotMoveTheEndOfAnOrder) {

@@ -75,8 +75,11 @@ TEST_F(Counters, ShowTheFiveLatestAlsoWhileTheGameStands) {
     EXPECT_EQ(Row(), "");
     Panel().ActivateAllCounters();
     EXPECT_EQ(Row(), "1 0 ");
+    Wallet().Spend(Dollar, 1);
+    Run(0.3f);
+    EXPECT_EQ(Row(), "0 0 ") << "the window's next price asks for it";
     Panel().ActivateAllCounters();
-    EXPECT_EQ(Row(), "24 7 5 2 1 ");
+    EXPECT_EQ(Row(), "24 7 5 2 ");
 }
 
 TEST_F(Counters, BothDollarCountersLieInOnePlace) {

@@ -33,6 +33,7 @@ Routine ClickBuildingBehaviour::ResourceRoutine() {
         ShowNeededCounters(_resourcesNeeded);
     }
 
+    HideNeededCounters(); // also of what was entered on an earlier visit
     StartTimer(*_state->TimerState);
     _overhead->FillResourceClicked.Unsubscribe(*this);
     _resourceService->AmountSet.Unsubscribe(*this);

@@ -19,6 +19,7 @@ bool IConstructBehaviour::IsPlayerInside() const { return _view->AreaChecker().C
 
 bool IConstructBehaviour::UpdatePlayerInside() {
     bool wasInside = std::exchange(_shouldHaveOverhead, IsPlayerInside());
+    if (wasInside && !_shouldHaveOverhead) HideNeededCounters();
     return _shouldHaveOverhead && !wasInside;
 }
 
@@ -38,6 +39,8 @@ void IConstructBehaviour::RemoveOverhead() {
 void IConstructBehaviour::ShowNeededCounters(std::span<const ResourceAmount> cost) {
     for (const ResourceAmount& entry : cost | std::views::reverse) UISystem::Get<UIResourceCountersPanel>().MoveToTop(entry.Type);
 }
+
+void IConstructBehaviour::HideNeededCounters() { UISystem::Get<UIResourceCountersPanel>().HideEmptyCounters(); }
 
 ConstructStates& SavedConstructs() { return SavedGame().ConstructStates; }
 

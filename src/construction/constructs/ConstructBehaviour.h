@@ -32,6 +32,7 @@ protected:
     bool UpdatePlayerInside(); // asks for the overhead while the player is inside; true in the frame in which the player steps in
     void RemoveOverhead();
     static void ShowNeededCounters(std::span<const ResourceAmount> cost); // on top of the HUD's, the first entry first
+    static void HideNeededCounters(); // those that only show a zero
 
     template <class T> T& AddOverhead(const Object& pivot) {
         T& overhead = *Ref(UISystem::Get<UIOverheadSystem>().Add<T>(pivot));

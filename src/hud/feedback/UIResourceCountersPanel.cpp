@@ -60,7 +60,7 @@ void UIResourceCountersPanel::OnAmountSet(ResourceType type, int total) {
     if (total > 0) {
         Bounce(type);
         MoveToTop(type);
-    } else {
+    } else if (_asked.empty() || !Contains(_asked.back(), type)) { // the next price in the open window may ask for it again
         SetVisibleAnimatedIfPossible(type, false);
         MoveToBottom(type);
     }
@@ -111,6 +111,13 @@ void UIResourceCountersPanel::ActivateAllCounters() {
     if (!_asked.empty()) _asked.pop_back();
     if (!_asked.empty()) return SetVisibleOnly(_asked.back());
     for (const auto& [type, counter] : _counters) counter->SetVisible(Services::Get<ResourceService>().Get(type) > 0, false);
+    LimitCounters();
+}
+
+void UIResourceCountersPanel::HideEmptyCounters() {
+    if (!_asked.empty()) return; // closing the window hides them
+    for (const auto& [type, counter] : _counters)
+        if (counter->IsVisible() && Services::Get<ResourceService>().Get(type) <= 0) counter->SetVisible(false, true);
     LimitCounters();
 }
 

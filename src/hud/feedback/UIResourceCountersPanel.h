@@ -61,6 +61,7 @@ public:
 
     void SetVisibleOnly(std::span<const ResourceType> types); // for a window that spends these resources
     void ActivateAllCounters(); // undoes it, down to what a window below has asked for
+    void HideEmptyCounters(); // of which the player has none, although something has asked for them
 
     void OnStarted() override;
 
