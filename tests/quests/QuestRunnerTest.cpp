@@ -31,6 +31,7 @@ struct ProbeConfig {
     int Failures = 0; // before it completes
     int Errors = 0; // before it completes
     bool Waits = false; // for ever
+    bool Counts = false; // leaves its count in the quest's row
 };
 
 struct OrphanConfig {}; // a kind without a step class
@@ -44,6 +45,8 @@ struct Probe final : Segment<ProbeConfig>, IQuestsViewHandler, IDebugSkip {
 
     void Start() override {
         trail += _config.Name;
+        if (_context.Model && _context.Model->HeaderElementModel) trail += '!';
+        if (_config.Counts) _context.Model->HeaderElementModel.emplace();
         if (_config.Errors > 0) return Play(Break());
         _status = _config.Waits ? QuestStatus::Running : _starts++ < _config.Failures ? QuestStatus::Failed : QuestStatus::Completed;
     }
@@ -132,6 +135,13 @@ protected:
         return Clock::RealTime() - start;
     }
 };
+
+TEST_F(QuestRunnerTest, AStepBeginsWithoutTheCountOfTheStepBefore) {
+    UseLine({"Quests: [{VisualName: A, Segments: [Probe {Name: a, Counts: true}, Probe {Name: b, Counts: true}, Probe {Name: z, Waits: "
+             "true}]}]"});
+    BootAt(0, 0);
+    EXPECT_TRUE(RunUntil([] { return trail == "abz"; }, 30)) << trail;
+}
 
 TEST_F(QuestRunnerTest, AnErrorInAStepBeginsItsQuestAnew) {
     UseLine({"Quests: [{VisualName: A, PreSegments: [Probe {Name: a, Errors: 1}], Segments: [Probe b, Probe {Name: c, Errors: 1}]}, "

@@ -25,6 +25,7 @@ void QuestsController::StopQuest(int index) {
 void QuestsController::Context::SwitchTo(size_t index) {
     Current().Stop();
     CurrentSegmentIndex = index;
+    Model->HeaderElementModel.reset(); // the count of the step before
     Current().Start();
 }
 

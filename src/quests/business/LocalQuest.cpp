@@ -1,9 +1,12 @@
 #include "quests/business/LocalQuest.h"
 
+#include "quests/hud/QuestViewModel.h"
+
 namespace Vantor {
 
 LocalQuest LocalQuest::Create(const BusinessesConfig::BusinessBinding& binding, int rewardLootChestLevel, const SegmentContext& context) {
-    LocalQuest quest{binding.IdValue, binding.Title, binding.Description, binding.RewardLootChestId, rewardLootChestLevel, {}};
+    LocalQuest quest{
+        binding.IdValue, binding.Title, binding.Description, binding.RewardLootChestId, rewardLootChestLevel, {}, context.Model};
     for (const auto& config : binding.SegmentConfigs) {
         Own<ISegment> step = SegmentFactory::Create(config, context);
         if (!step) throw InvalidOperation("A step of " + binding.IdValue + " can't be made");
@@ -18,6 +21,7 @@ Routine LocalQuestFlow::Run(LocalQuest quest) {
     _isSkipped = false;
     for (size_t index = 0; index < quest.Segments.size() && !_isSkipped;) {
         ISegment& step = *quest.Segments[index];
+        if (quest.Model) quest.Model->HeaderElementModel.reset(); // the count of the step before
         step.Start();
         Undo stop([&step] { step.Stop(); });
         for (;; co_await NextFrame()) {

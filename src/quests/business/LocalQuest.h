@@ -17,6 +17,7 @@ struct LocalQuest {
     std::string RewardLootChestId; // not used in this city
     int RewardLootChestLevel = 0; // not used in this city
     Vantor::Segments Segments;
+    QuestViewModel* Model = nullptr; // its row, which outlives it
 
     static LocalQuest Create(const BusinessesConfig::BusinessBinding& binding, int rewardLootChestLevel, const SegmentContext& context);
 };

@@ -160,6 +160,7 @@ Routine QuestLineService::RunQuestMainSegments(const BuiltQuest* quest) {
         const BuiltStep& step = steps[index];
         if (const IQuestsViewHandler* text = RowTextOf(step)) QuestLinePresenter::PrepareSegmentQuestsView(*text, *quest->Model);
         if (index > 0) _dataHandler.TrySetData(*step.Segment);
+        quest->Model->HeaderElementModel.reset(); // the count of the step before
         if (co_await RunStep(&step, quest)) {
             _dataHandler.TryGetData(*step.Segment);
             Services::Get<DailyQuestService>().DisableAutoSwitching();
