@@ -1,5 +1,6 @@
 #include "core/persistence/ResourceService.h"
 #include "core/persistence/StateServices.h"
+#include "hud/controls/UIWeaponPanel.h"
 #include "hud/feedback/UIResourceCountersPanel.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "inventory/InventoryItemFactory.h"
@@ -87,11 +88,15 @@ TEST_F(Inventory, AGunThatWasEquippedInTheBagMeanwhileDoesNotFlyIn) {
 TEST_F(Inventory, TheHudComesBackAfterAFlyInAlsoInABattleArea) {
     auto& counters = UISystem::Get<UIResourceCountersPanel>();
     Services::Get<HudVisibilitySwitcher>().SetVisible(HudElementType::ResourcesCounter, true, false);
+    Undo panelOfArea;
     for (bool isInside : {false, true}) {
+        if (isInside) panelOfArea = Service().CombatController().ShowWeaponPanel();
+        Run(0.4f);
         Bag().AddWeapon(Gun(Rarity::Common));
         Bag().StartRoutine(Bag().VisualiseWeaponsDropIn());
         Run(0.45f);
         EXPECT_EQ(counters.Alpha(), 0);
+        EXPECT_EQ(UISystem::Get<UIWeaponPanel>().Alpha(), 1); // the gun flies into it
         Service().CombatController().InsideBattleArea = isInside;
         ASSERT_TRUE(RunUntil([] { return !Bag().HasActiveEquipVisualisations(); }, 6));
         Run(0.4f);
