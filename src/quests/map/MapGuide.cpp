@@ -71,7 +71,11 @@ Routine MapGuide::GuideRoutine() {
     while (!IsSecondDistrictInSight()) co_await Seconds(LookPause);
     if (!SavedGame().TutorialsState.IsMapCompleted) {
         co_await UntilQuiet();
-        if (HoldsDistrict(GangType::Razors)) co_await _map->ShowMapTutorial(); // an older game may have beaten them already
+        if (HoldsDistrict(GangType::Razors)) { // an older game may have beaten them already
+            co_await _map->ShowMapTutorial();
+            // At once, and also if the game was left since: later, the task in between would seem to have won the district.
+            for (const std::string& district : ReadNews().Districts) co_await PresentCapture(district);
+        }
         co_await PresentRoutine();
         SavedGame().TutorialsState.IsMapCompleted = true;
         co_await IntroduceRoutine();
@@ -80,15 +84,19 @@ Routine MapGuide::GuideRoutine() {
     for (;; co_await Seconds(LookPause)) co_await PresentRoutine();
 }
 
+Routine MapGuide::PresentCapture(std::string district) {
+    _seen.Districts.push_back(district);
+    auto& districts = Services::Get<DistrictService>();
+    GangType gang = districts.GetDistrictGangType(district);
+    co_await _map->ShowDistrictCaptured(district, gang, UIMapView::GetCapturedShare(districts.GetGangsByDistricts()));
+}
+
 Routine MapGuide::PresentRoutine() {
     News now = ReadNews();
     for (const std::string& district : now.Districts) {
         if (Contains(_seen.Districts, district)) continue;
         co_await UntilQuiet();
-        _seen.Districts.push_back(district);
-        auto& districts = Services::Get<DistrictService>();
-        GangType gang = districts.GetDistrictGangType(district);
-        co_await _map->ShowDistrictCaptured(district, gang, UIMapView::GetCapturedShare(districts.GetGangsByDistricts()));
+        co_await PresentCapture(district);
     }
     for (const BusinessId& business : now.Businesses) {
         if (Contains(_seen.Businesses, business)) continue;

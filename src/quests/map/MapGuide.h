@@ -36,6 +36,7 @@ private:
     static News ReadNews();
 
     Routine GuideRoutine();
+    Routine PresentCapture(std::string district);
     Routine PresentRoutine();
     Routine IntroduceRoutine();
     static Routine UntilQuiet();
