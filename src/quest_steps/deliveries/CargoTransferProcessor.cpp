@@ -4,11 +4,10 @@
 #include "activities/deliveries/TransferPile.h"
 #include "activities/travel/ForcePlayerInCarCore.h"
 #include "activities/travel/GoToPointCore.h"
-#include "cameras/buildings/CameraHiddenObject.h"
 #include "core/random/RandomExtensions.h"
-#include "core/utility/Fading.h"
 #include "navigation/guidance/NavigationService.h"
 #include "quest_steps/fights/BattleAreaSteps.h"
+#include "quest_steps/travel/FadeCar.h"
 #include "quests/world/QuestFailQueryService.h"
 #include "quests/world/QuestTransportService.h"
 #include "transport/seats/CharacterTransportService.h"
@@ -19,7 +18,6 @@
 #include "world/sound/SoundService.h"
 #include "world/streaming/LevelStreamingService.h"
 
-#include <algorithm>
 #include <cmath>
 
 namespace Vantor {
@@ -28,26 +26,14 @@ Routine CargoTransferProcessor::RunRoutine(Ref<Car> questCar) {
     _questCar = questCar;
     _carPile = questCar->GetObject().FindDown<Pile>(Inactive::Include);
     _carPile->SetActiveAmount(0);
-    Undo restore([this] { // the van goes back to the pool
+    Undo unload([this] { // the van goes back to the pool
         if (_carPile) _carPile->SetActiveAmount(0);
-        if (_questCar) SetSeen(_questCar->GetObject(), Seen::Fully);
     });
     _step.SetQuestText(_config.LoadCargoString);
     bool isDone = co_await FetchCargoRoutine();
-    if (isDone) co_await FadeCarRoutine();
+    Undo faded = isDone ? co_await FadeCarAfter(_config.RestartServiceTime, _questCar) : Undo();
     Services::Get<QuestTransportService>().DisablePoint(_config.StartPointId, true, true);
     _status = isDone ? QuestStatus::Completed : QuestStatus::Failed;
-}
-
-// The player stands beside the van, so it fades.
-Routine CargoTransferProcessor::FadeCarRoutine() {
-    float fade = std::min(_config.RestartServiceTime, 0.5f); // s
-    co_await Seconds(_config.RestartServiceTime - fade);
-    if (!_questCar) co_return;
-    Object& car = _questCar->GetObject();
-    SetSeen(car, Seen::Not); // takes its shadow away
-    SetVisibility(car, 1);
-    co_await FadeTo(car, 0, fade);
 }
 
 // A district counts as unlocked only after its level part has loaded, so this may have to load the parts first.

@@ -21,7 +21,6 @@ public:
 
 private:
     RoutineOf<CargoDeliverySourcePointConfig> ChooseSourceRoutine();
-    Routine FadeCarRoutine();
 
     // These return false when the run has failed.
     RoutineOf<bool> FetchCargoRoutine();

@@ -7,6 +7,7 @@
 #include "player/hub/PlayerService.h"
 #include "player/vehicles/PlayerCarEnterer.h"
 #include "quest_steps/passengers/ReleaseQuestCar.h"
+#include "quest_steps/travel/FadeCar.h"
 #include "quests/hud/QuestViewModel.h"
 #include "quests/world/QuestFailQueryService.h"
 #include "quests/world/QuestNpcService.h"
@@ -24,6 +25,7 @@ void KillBanditsAndRescueShort::Stop() {
     EndAttempt();
     _status = QuestStatus::Standby;
     Services::Get<QuestTransportService>().DisablePoint(_config.CarSpawnPointId, true, false);
+    _fadedCar.Now();
 }
 
 void KillBanditsAndRescueShort::EndAttempt() {
@@ -49,7 +51,8 @@ Routine KillBanditsAndRescueShort::Run() {
     _memberCore->RunOutCar(Services::Get<QuestTransportService>().TryGetTransport(_config.CarSpawnPointId));
     co_await Seconds(1);
     while (_memberCore->Passenger()) co_await NextFrame();
-    co_await Seconds(_config.UnloadPassengerDelay);
+    _fadedCar = co_await FadeCarAfter(
+        _config.UnloadPassengerDelay, Services::Get<QuestTransportService>().TryGetTransport(_config.CarSpawnPointId));
     EndAttempt();
     _status = QuestStatus::Completed;
 }

@@ -31,6 +31,7 @@ private:
     Own<GoToPointByQuestCarCore> _driveCore;
     bool _isBoarding = false, _wasPresented = false;
     Undo _noOwnCar;
+    Undo _fadedCar; // until the car is taken away
 };
 
 } // namespace Vantor
