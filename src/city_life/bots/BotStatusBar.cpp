@@ -1,9 +1,11 @@
 #include "city_life/bots/BotStatusBar.h"
 
 #include "economy/progression/RespectAssets.h"
+#include "hud/switcher/HudVisibilitySwitcher.h"
 #include "platform/base/Text.h"
 #include "platform/content/Content.h"
 #include "platform/tweens/Tween.h"
+#include "world/rendering/MainCameraService.h"
 
 #include <algorithm>
 
@@ -29,6 +31,16 @@ void BotStatusBar::SetInfoMarkActive(bool isActive, bool isAnimated) {
     if (!isAnimated) return mark.SetLocalScale(scale);
     Tween tween = ScaleTo(mark, scale, duration).With(isActive ? Ease::OutBack : Ease::InBack);
     if (!isActive) tween.OnComplete(mark, [&mark] { mark.SetActive(false); });
+}
+
+void BotStatusBar::OnLateFrame() {
+    constexpr float fullSizeDepth = 12; // m before the camera
+    auto* cameras = Services::TryGet<MainCameraService>();
+    if (!cameras) return;
+    const Object& camera = cameras->CameraTransform();
+    float depth = Dot(GetObject().Position() - camera.Position(), camera.Forward());
+    bool isHidden = Services::Get<HudVisibilitySwitcher>().IsHiddenForFilm();
+    GetObject().SetLocalScale(Vector3(isHidden ? 0 : std::clamp(depth / fullSizeDepth, 0.0f, 1.0f)));
 }
 
 void BotSelectionMarker::OnCreated() {

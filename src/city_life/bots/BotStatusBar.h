@@ -15,6 +15,8 @@ public:
 
     void OnPrepared() override { _infoMarkLocalScaleBackup = _infoMarkRoot->LocalScale(); }
 
+    void OnLateFrame() override; // hidden in camera tours; near the camera, such as beside a car, it would cover half of the screen
+
     static void Describe(Describer<BotStatusBar>& type) {
         using Bar = BotStatusBar;
         type.Fields<&Bar::_respectLabel, &Bar::_nicknameLabel, &Bar::_infoMarkRoot, &Bar::_respectIconRenderer>();
