@@ -35,6 +35,10 @@ Routine WalkingBotSimulation::RunRoutine() {
     }
     co_await ReachRoutine(Next(_random, _areaStorage.GetAreas(BotAreaKind::Exit)));
     _isCompleted = true;
+    for (;;) { // until the player looks away and it is removed: at the exit it would join all others that wait for that
+        co_await ReachRoutine(_interestAreas.Yield());
+        co_await Seconds(Next(_random, 5, 10), TimeKind::Real);
+    }
 }
 
 Routine WalkingBotSimulation::ReachRoutine(Ref<BotArea> area) {
