@@ -113,6 +113,7 @@ static Routine PlayCaptiveDialog(CaptiveDialog dialog) {
     auto& camera = Services::Get<CameraMover>();
     auto& anchors = Services::Get<CameraAnchorService>();
     hud.StartTemporaryInvisibility(true);
+    Undo hiddenStick = TakeStickAway();
     npcs.ShowTextOnSpawnPoint(dialog.PointId, dialog.YOffset, dialog.Text, false);
     camera.SetZoomProgress(dialog.Zoom);
     co_await anchors.LookAtRoutineQuickly(dialog.Camera);

@@ -4,8 +4,10 @@
 #include "core/services/Delay.h"
 #include "core/time/GameTimeService.h"
 #include "economy/collectables/CollectablesService.h"
+#include "hud/controls/UIJoystick.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "player/hub/PlayerService.h"
+#include "ui/root/UISystem.h"
 #include "units/character/CharacterAnimator.h"
 #include "units/character/Player.h"
 #include "world/sound/SoundService.h"
@@ -56,6 +58,7 @@ Routine NpcPresenter::PresentCharacter(
     };
 
     hud.StartTemporaryInvisibility(true);
+    Undo hiddenStick = UISystem::Get<UIJoystick>().SetEnabled(false); // the thumb may still be down
     Undo heldPlayer = player.Disable();
     Undo givesBack([&] {
         switchesPlayer.Stop();
