@@ -159,7 +159,6 @@ Routine ProduceResourceInWorkbench::WaitUntilCrafted() {
     constexpr int pollFrames = 3;
     const WorkbenchState& state = *SavedConstructs().FindWorkbenchState(_config.WorkbenchId);
     int goal = _config.ResourceAmount, shown = -1;
-    Undo hideRow([this] { _context.Model->HeaderElementModel.reset(); }); // or it would stay through the quest's next step
     while (shown < goal) {
         TimeData time = Services::Get<ConstructService>().GetProducingTime(_config.WorkbenchId);
         int progress = std::max(goal + int(time.Percentage * float(state.ProducingAmount)) - state.ProducingAmount, 0);
