@@ -87,7 +87,7 @@ Routine ProduceHaulingOrderBehaviour::HaulRoutine() {
 
 Routine ProduceHaulingOrderBehaviour::MoreResourcesRoutine() {
     constexpr int amount = 5;
-    OrderCost cost(_config.ProduceResourcesNeeded, 1);
+    OrderCost cost(_config.ProduceResourcesNeeded, GetShownAmount());
     const ResourceElementModel* missing = FindBy(cost.Models, false, &ResourceElementModel::Available);
     if (missing && co_await WatchRewardedVideo(std::string(RewardedVideoPlacements::ConstructMoreResources), _config.Id))
         _resourceService->Add(missing->Resource.Type, amount);

@@ -48,7 +48,7 @@ void IProduceOrderBehaviour::StartOrder() {
 void IProduceOrderBehaviour::RefreshOverhead() {
     RefreshBlockedState();
     if (!_overhead || _blocked) return;
-    int amount = std::max(_produceAmount, 1);
+    int amount = GetShownAmount();
     _overhead->SetProduceButtonShown(_produceAmount >= 1);
     ShowCost(OrderCost(_config.ProduceResourcesNeeded, amount), amount);
 }

@@ -28,6 +28,8 @@ protected:
 
     TimeData GetItemTimeData(TimeData order) const; // of the item being made
 
+    int GetShownAmount() const { return std::max(_produceAmount, 1); } // of items, on the card
+
     Routine WaitForOrderRoutine(); // ends at once while an order runs
     void RefreshOverhead();
     void RefreshBlockedState();
