@@ -84,9 +84,9 @@ void InventoryPresenter::ShowInventoryView() {
     _notificationIds.clear(); // the cells keep their marks until the next refresh
 
     auto& counters = UISystem::Get<UIResourceCountersPanel>();
-    if (_resourceService->Get(ResourceType::BlueprintPistol) == 0) return counters.SetVisibleOnly({});
-    counters.MoveToTop(ResourceType::BlueprintPistol); // the row only has room for the latest few
-    counters.SetVisibleOnly(ResourceService::BlueprintTypes);
+    counters.SetVisibleOnly({});
+    for (ResourceType type : ResourceService::BlueprintTypes)
+        if (_resourceService->Get(type) > 0) counters.MoveToTop(type);
 }
 
 void InventoryPresenter::Close() {
