@@ -258,6 +258,13 @@ TEST_F(ConstructTest, ASiteThatWasPaidAtAHigherPriceCanBeFinished) {
     EXPECT_TRUE(SavedConstructs().IsWorkbenchConstructed("room_bed"));
 }
 
+TEST_F(ConstructTest, WhatIsBuiltStaysAlthoughTheStoryHasNotBroughtItYet) {
+    SavedConstructs().WorkbenchStates.Add({"stash_1", 0, {}});
+    Constructs().OnStart();
+    EXPECT_NE(Constructs().GetById("stash_1"), nullptr);
+    EXPECT_EQ(Constructs().GetById("bench_smelter"), nullptr);
+}
+
 TEST_F(ConstructTest, ASiteThatNeedsNothingMoreIsFinishedAtOnce) {
     for (ResourceType type : {ResourceType::Plank, ResourceType::Screw}) AddEnteredAmount(FindOrAddConstructionState("room_bed"), type, 99);
     Put({0, 0, 3});

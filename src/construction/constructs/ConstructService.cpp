@@ -22,6 +22,11 @@ bool ConstructService::IsHauling(ResourceType type) {
 void ConstructService::OnStart() { StoreAddedByQuestLine(); }
 
 void ConstructService::StoreAddedByQuestLine() {
+    // What the player has built stays, although the story may bring it later now than when it was built.
+    for (const WorkbenchState& built : SavedConstructs().WorkbenchStates) {
+        Add(built.Id);
+        SetInteractable(built.Id, true);
+    }
     const auto& questLine = Services::Get<QuestLineStateService>();
     for (const BuildWorkbenchConfig* step : questLine.FindDone<BuildWorkbenchConfig>()) {
         Add(step->WorkbenchId);
