@@ -20,7 +20,7 @@ struct EnableGameStateAutoSaveConfig {};
 struct UnlockDistrictConfig {
     std::vector<DistrictState> NewDistrictStates;
     std::vector<std::string> BusinessIdValues;
-    bool UnlockInstantly = false; // without a flight over it
+    bool UnlockInstantly = false; // a sign welcomes the player instead of a flight over the district
 };
 
 struct ChangeRespawnPointConfig {

@@ -20,6 +20,7 @@
 #include "story/LastingSteps.h"
 #include "story/SwitchConfigs.h"
 #include "ui/root/UISystem.h"
+#include "world/districts/DistrictConfigs.h"
 
 // Steps that open a place or a part of the game.
 namespace Vantor {
@@ -34,9 +35,10 @@ struct UnlockDistrict final : RoutineSegment<UnlockDistrictConfig> {
     static Routine UnlockRoutine(const Config* config) {
         auto& districts = Services::Get<QuestLineDistrictUnlocker>();
         for (const DistrictState& state : config->NewDistrictStates) {
-            if (config->UnlockInstantly)
+            if (config->UnlockInstantly) {
                 districts.ChangeStateInstant(state);
-            else
+                UISystem::Get<UIAnnouncerPanel>().ShowCityWelcome(Content::Only<DistrictConfigs>().GetIdBinding(state.DistrictId).Title);
+            } else
                 co_await districts.ChangeStateRoutine(state);
         }
         for (const std::string& value : config->BusinessIdValues) {
