@@ -33,7 +33,11 @@ void ClothShopService::AddScene(Scene scene) {
 }
 
 Routine ClothShopService::PresentUnlockRoutine() {
-    if (Ref<ShopUnlockView> look = _spawner.FindLockedLook()) co_await look->UnlockRoutine();
+    if (Ref<ShopUnlockView> look = _spawner.FindLockedLook()) {
+        _playerService->SetCameraHiddenObjectsUpdateEnabled(false); // the house would vanish before a player who is behind it
+        co_await look->UnlockRoutine();
+        _playerService->SetCameraHiddenObjectsUpdateEnabled(true);
+    }
     UnlockShops();
 }
 
