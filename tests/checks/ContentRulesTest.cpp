@@ -167,7 +167,7 @@ TEST_F(ContentRules, FindSlipsInTheCity) {
         {"ui/constructs.txt", "EnterClipName: Show", "EnterClipName: Pop", "names the clip Pop, which its controller lacks"},
         {"templates/story_people.txt", "Name: Appear", "Name: Enter", "NPCPresentationView3d.animator has no clip or state Appear"},
         Added("{name: slip_label, Label: \"{0} LEFT\"}", "slip_label: \"{0} LEFT\" has the place {0}"),
-        {"quests/chapter_4.txt", "CLEAR THE DOCK", "CLEAR {0} DOCKS", "Title: \"CLEAR {0} DOCKS\" has the place {0}"},
+        {"quests/chapter_4.txt", "Title: \"CLEAR THE DOCK", "Title: \"CLEAR {0} DOCKS", "Title: \"CLEAR {0} DOCKS\" has the place {0}"},
         {"quests/loop.txt", "steel_m1, steel_m2, steel_m3", "steel_m1", "needs 16 Metal from the quest's own nodes"},
         {"config/saved_ids.txt", "wood_02, ", "", "wood_02 is new"},
         {"config/saved_ids.txt", "find_beach, ", "", "find_beach is new"},
