@@ -138,7 +138,6 @@ Routine TutorialSpawnCar::Run() {
             continue;
         }
         hud.StartTemporaryInvisibility(true);
-        co_await NextFrame(); // the button of a car beside the player goes first
         ownCar.Activate(); // the button shows although the HUD is hidden
     }
 }
