@@ -44,7 +44,11 @@ void HudVisibilitySwitcher::OnStart() {
 void HudVisibilitySwitcher::Apply(const HudVisibilitySwitchConfig& config, bool animated) {
     for (HudElementType type : config.Elements) SetVisible(type, config.IsVisible, animated);
     if (!config.Elements.empty()) return;
-    config.IsVisible ? StopTemporaryInvisibility(animated) : StartTemporaryInvisibility(animated);
+    SetTemporarilyInvisible(!config.IsVisible, animated);
+}
+
+void HudVisibilitySwitcher::SetTemporarilyInvisible(bool isInvisible, bool animated) {
+    isInvisible ? StartTemporaryInvisibility(animated) : StopTemporaryInvisibility(animated);
 }
 
 void HudVisibilitySwitcher::SetVisible(HudElementType type, bool isVisible, bool animated) {
@@ -67,7 +71,7 @@ void HudVisibilitySwitcher::SetAllVisibleNoQuests(bool isVisible, bool animated)
 bool HudVisibilitySwitcher::IsVisible(HudElementType type) const { return _elements.ValueOr(type).IsWanted; }
 
 bool HudVisibilitySwitcher::ShowsAllWanted() const {
-    if (_films.Any()) return false;
+    if (IsHiddenForFilm()) return false;
     for (const auto& [type, element] : _elements)
         if (element.View && element.View->Alpha() < IsDue(element)) return false;
     return true;
@@ -83,9 +87,9 @@ void HudVisibilitySwitcher::StopTemporaryInvisibility(bool animated) {
     for (const auto& [type, element] : _elements) Show(element.View, IsDue(element), animated);
 }
 
-bool HudVisibilitySwitcher::IsDue(const Element& element) const { return element.IsWanted && !_films.Any(); }
+bool HudVisibilitySwitcher::IsDue(const Element& element) const { return element.IsWanted && !IsHiddenForFilm(); }
 
-Undo HudVisibilitySwitcher::HideForFilm() { return _films.Take(); }
+Undo HudVisibilitySwitcher::HideForFilm(bool animated) { return (animated ? _fadingFilms : _films).Take(); }
 
 Routine HudVisibilitySwitcher::SetVisibleRoutine(Ref<IFadingHudElement> view, bool isVisible) { co_await Fade(*view, isVisible); }
 

@@ -108,11 +108,10 @@ Routine UntieCaptiveRoutine(Ref<Character> captive, SegmentContext context, floa
 // The dialog. The camera's look takes the player's controls, and its return gives them back.
 
 static Routine PlayCaptiveDialog(CaptiveDialog dialog) {
-    auto& hud = Services::Get<HudVisibilitySwitcher>();
     auto& npcs = Services::Get<QuestNpcService>();
     auto& camera = Services::Get<CameraMover>();
     auto& anchors = Services::Get<CameraAnchorService>();
-    hud.StartTemporaryInvisibility(true);
+    Undo hiddenHud = Services::Get<HudVisibilitySwitcher>().HideForFilm(true);
     Undo hiddenStick = TakeStickAway();
     npcs.ShowTextOnSpawnPoint(dialog.PointId, dialog.YOffset, dialog.Text, false);
     camera.SetZoomProgress(dialog.Zoom);
@@ -121,7 +120,6 @@ static Routine PlayCaptiveDialog(CaptiveDialog dialog) {
     co_await anchors.ReturnRoutine();
     camera.SetZoomProgress(1);
     npcs.HideTextOnSpawnPoint(dialog.PointId);
-    hud.StopTemporaryInvisibility(true);
 }
 
 Routine CaptiveDialogRoutine(CaptiveDialog dialog) {

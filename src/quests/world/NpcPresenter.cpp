@@ -45,7 +45,6 @@ Routine NpcPresenter::PresentCharacter(
     constexpr float flightTime = 1, hidePlayerAfter = 0.75f, showPlayerAfter = 0.9f; // s
     auto& player = Services::Get<PlayerService>();
     auto& camera = Services::Get<CameraMover>();
-    auto& hud = Services::Get<HudVisibilitySwitcher>();
     auto& sounds = Services::Get<SoundService>();
     auto& delay = Services::Get<Delay>();
     auto& loot = Services::Get<CollectablesService>();
@@ -57,14 +56,13 @@ Routine NpcPresenter::PresentCharacter(
         loot.SetVisible(isShown);
     };
 
-    hud.StartTemporaryInvisibility(true);
+    Undo hiddenHud = Services::Get<HudVisibilitySwitcher>().HideForFilm(true);
     Undo hiddenStick = UISystem::Get<UIJoystick>().SetEnabled(false); // the thumb may still be down
     Undo heldPlayer = player.Disable();
     Undo givesBack([&] {
         switchesPlayer.Stop();
         showPlayer(true);
         if (!camera.IsCameraIntroFinished()) camera.ReturnFromGranularInstant();
-        hud.StopTemporaryInvisibility(true);
     });
 
     _view3d->GetObject().SetPose(target->GetPose());
