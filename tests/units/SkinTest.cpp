@@ -120,6 +120,11 @@ TEST_F(SkinTest, HatsHairAndBeardsMakeRoomForEachOther) {
         EXPECT_EQ(Shows(skin, "beard"), worn.HasBeard) << worn.Head;
         EXPECT_EQ(Shows(skin, "hat"), worn.HasHat) << worn.Head;
     }
+    const auto& hat = skin.GetObject().FindChild("rootBone/hips/chest/head/hat")->Get<MeshRenderer>();
+    EXPECT_EQ(hat.GetMesh()->Name, "shape_sea_cap_long_hair");
+    service.UpdateMeshes(skin, CharacterGender::Male, "hair_short", "");
+    Dress(skin, "jacket_red", "cap_red");
+    EXPECT_EQ(hat.GetMesh()->Name, "shape_cap");
     const auto& trunk = person.Skin().GetObject().FindChild("rootBone/hips/chest")->Get<MeshRenderer>();
     EXPECT_EQ(trunk.GetMesh(), Content::Only<ClothAssets>().GetClothData("jacket_red").Shape);
     Dress(skin, "jacket_red", "head_none", CharacterGender::Female);

@@ -50,6 +50,11 @@ static void PutOnHead(MeshRenderer& part, std::shared_ptr<Mesh> mesh, const Mesh
 
 void CharacterSkin::SetHair(std::shared_ptr<Mesh> mesh, const MeshPlacement& placement) { PutOnHead(*_hair, std::move(mesh), placement); }
 
+bool CharacterSkin::HasLongHair() const {
+    Box hair = _hair->LocalBounds();
+    return hair.Center.y - hair.HalfSize.y < 0;
+}
+
 void CharacterSkin::SetBeard(std::shared_ptr<Mesh> mesh, const MeshPlacement& placement) { PutOnHead(*_beard, std::move(mesh), placement); }
 
 void CharacterSkin::SetHat(std::shared_ptr<Mesh> mesh, const std::shared_ptr<Material>& look, const MeshPlacement& placement) {

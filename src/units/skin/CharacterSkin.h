@@ -51,6 +51,8 @@ public:
     void SetBeard(std::shared_ptr<Mesh> mesh, const MeshPlacement& placement = {});
     void SetHat(std::shared_ptr<Mesh> mesh, const std::shared_ptr<Material>& look, const MeshPlacement& placement = {});
 
+    bool HasLongHair() const; // below the chin, also while a hat hides it
+
     void SetHairActive(bool isActive) { _hair->SetActive(isActive); }
 
     void SetBeardActive(bool isActive) { _beard->SetActive(isActive); }
