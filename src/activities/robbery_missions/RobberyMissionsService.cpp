@@ -7,6 +7,7 @@
 #include "core/persistence/ResourceService.h"
 #include "economy/rewards/RewardApplyService.h"
 #include "hud/controls/UIJoystick.h"
+#include "hud/feedback/UIResourceFeedback.h"
 #include "hud/switcher/HudVisibilitySwitcher.h"
 #include "online/ads/RewardedVideo.h"
 #include "online/analytics/AnalyticsService.h"
@@ -186,6 +187,7 @@ Routine RobberyMissionsService::ReviveRoutine() {
 
 Routine RobberyMissionsService::ExitRoutine() {
     _isExiting = true; // from here on gains stay in the wallet
+    UISystem::Get<UIResourceFeedback>().SetTracking(false); // it has counted the haul already
     for (const auto& [type, amount] : std::exchange(_rewardsOnMission, {})) // which counts them anew
         Services::Get<ResourceService>().Add(type, amount);
     _missionGenerator->CompleteCurrentMission(); // after the payout, so that one save holds both
