@@ -12,6 +12,7 @@
 #include "quests/world/QuestFailQueryService.h"
 #include "quests/world/QuestNpcService.h"
 #include "transport/seats/CharacterTransportService.h"
+#include "transport/service/TransportService.h"
 #include "transport/spawning/PlayerManualSpawnCarService.h"
 #include "units/character/CharacterAnimator.h"
 #include "units/character/Player.h"
@@ -48,11 +49,13 @@ Routine KillBanditsAndRescueShort::Run() {
         EndAttempt();
         ReleaseQuestCar(_config.CarSpawnPointId);
     }
-    _memberCore->RunOutCar(Services::Get<QuestTransportService>().TryGetTransport(_config.CarSpawnPointId));
+    auto& cars = Services::Get<QuestTransportService>();
+    Car* car = cars.TryGetTransport(_config.CarSpawnPointId);
+    if (car) Services::Get<TransportService>().SetCarAvailableToSeat(*car, false); // it would vanish under the driver
+    _memberCore->RunOutCar(car);
     co_await Seconds(1);
     while (_memberCore->Passenger()) co_await NextFrame();
-    _fadedCar = co_await FadeCarAfter(
-        _config.UnloadPassengerDelay, Services::Get<QuestTransportService>().TryGetTransport(_config.CarSpawnPointId));
+    _fadedCar = co_await FadeCarAfter(_config.UnloadPassengerDelay, cars.TryGetTransport(_config.CarSpawnPointId));
     EndAttempt();
     _status = QuestStatus::Completed;
 }

@@ -3,7 +3,6 @@
 #include "cameras/buildings/CameraHiddenObject.h"
 #include "core/utility/Fading.h"
 #include "platform/view/Renderers.h"
-#include "transport/seats/CharacterTransportService.h"
 #include "transport/service/TransportService.h"
 
 #include <algorithm>
@@ -18,12 +17,12 @@ static void SetShadesGround(const Car& car, bool shadesGround) {
 
 RoutineOf<Undo> FadeCarAfter(float seconds, Ref<Car> car) {
     float fade = std::min(seconds, 0.5f);
+    if (car) Services::Get<TransportService>().SetCarAvailableToSeat(*car, false);
     co_await Seconds(seconds - fade);
-    if (!car || !Services::Get<CharacterTransportService>().IsEmpty(*car)) {
+    if (!car) {
         co_await Seconds(fade);
         co_return Undo();
     }
-    Services::Get<TransportService>().SetCarAvailableToSeat(*car, false);
     Undo shows([car] {
         if (!car) return;
         StopFading(car->GetObject());
