@@ -50,6 +50,7 @@ void AddPassengerWords() {
         Services::Get<CharacterUnitService>().TakeDamage({nullptr, *LivingPassengers().at(0), 10000, DamageType::Indirect, {}});
     });
     GameFacts::Add("passengers", [] { return double(LivingPassengers().size()); });
+    GameFacts::Add("passenger.bodies", [] { return double(Scenes::FindAll<Passenger>(Inactive::Skip).size()); }); // the dying too
     GameFacts::Add("passenger.inCar", [] {
         return std::ranges::any_of(
             LivingPassengers(), [](const Passenger* person) { return Services::Get<CharacterTransportService>().HasTransport(*person); });

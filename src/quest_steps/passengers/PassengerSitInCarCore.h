@@ -40,6 +40,7 @@ private:
     Car* TryGetQuestCar() const;
     void TrackPassenger(const Car* car);
     void RemoveTracking();
+    bool IsCarCrossingSpawnPoint() const;
     Routine DeathWatchRoutine(Ref<Car> givenCar);
     void FailBoarding();
     Routine ForgetAfter(RoutineHandle unloading);
