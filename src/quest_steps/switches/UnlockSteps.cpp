@@ -14,6 +14,7 @@
 #include "quest_steps/switches/SwitchSteps.h"
 #include "quests/business/BusinessSpotService.h"
 #include "quests/business/LocalQuestService.h"
+#include "quests/map/MapService.h"
 #include "quests/steps/SegmentFactory.h"
 #include "quests/steps/StepRoutines.h"
 #include "quests/world/QuestWorldBlockerService.h"
@@ -38,8 +39,11 @@ struct UnlockDistrict final : RoutineSegment<UnlockDistrictConfig> {
             if (config->UnlockInstantly) {
                 districts.ChangeStateInstant(state);
                 UISystem::Get<UIAnnouncerPanel>().ShowCityWelcome(Content::Only<DistrictConfigs>().GetIdBinding(state.DistrictId).Title);
-            } else
+            } else {
                 co_await districts.ChangeStateRoutine(state);
+                if (state.DistrictLockState == DistrictLockState::Captured)
+                    co_await Services::Get<MapService>().PresentVictory(state.DistrictId);
+            }
         }
         for (const std::string& value : config->BusinessIdValues) {
             BusinessId id{value};

@@ -96,7 +96,7 @@ Routine MapGuide::PresentRoutine() {
     for (const std::string& district : now.Districts) {
         if (Contains(_seen.Districts, district)) continue;
         co_await UntilQuiet();
-        co_await PresentCapture(district);
+        if (!Contains(_seen.Districts, district)) co_await PresentCapture(district); // the story may have shown it meanwhile
     }
     for (const BusinessId& business : now.Businesses) {
         if (Contains(_seen.Businesses, business)) continue;
@@ -131,21 +131,29 @@ Routine MapGuide::IntroduceRoutine() {
 // Whether the story is in the middle of telling something.
 static bool IsStoryBusy() {
     const auto& story = Services::Get<QuestLineService>();
-    return story.AtTransition() || story.IsPreparingNewQuest() || !Services::Get<CameraMover>().IsCameraIntroFinished();
+    return story.AtTransition() || story.IsPreparingNewQuest() || story.AnimationInProgress() ||
+           !Services::Get<CameraMover>().IsCameraIntroFinished();
 }
 
 // The player is on foot, out of danger, and sees the whole game: no film, flight, window or announcement.
-static bool IsQuiet() {
+static bool CanPlayerLook() {
     constexpr float nearFight = 20; // m
     auto& service = Services::Get<PlayerService>();
-    if (!service.HasPlayer() || Clock::Scale() != 1 || UISystem::Get<UIMinimap>().Alpha() < 1 || UISystem::Instance().IsAnyWindowOpened())
+    if (!service.HasPlayer() || Clock::Scale() != 1 || UISystem::Get<UIMinimap>().Alpha() < 1 || UISystem::Instance().IsWindowOpen())
         return false;
-    if (IsStoryBusy()) return false;
     const Player& player = service.Player();
     auto isNear = [&](const auto& entry) { return Distance(entry.Value.Character->Position(), player.Position()) < nearFight; };
     return Services::Get<CameraAnchorService>().CanStartMagnifierLook() && Services::Get<RawInput>().CanSteer() &&
            Services::Get<PlayerService>().IsOnFoot() && !Services::Get<BattleAreaService>().IsPlayerEnteredActiveArea() &&
            std::ranges::none_of(Services::Get<BanditsNpcService>().SpawnedContexts(), isNear);
+}
+
+static bool IsQuiet() { return !IsStoryBusy() && CanPlayerLook(); }
+
+Routine MapGuide::PresentVictory(std::string district) {
+    constexpr float patience = 2; // s
+    if (!_isOffered || Contains(_seen.Districts, district)) co_return;
+    if (co_await UntilWithin(patience, CanPlayerLook)) co_await PresentCapture(district);
 }
 
 Routine MapGuide::UntilQuiet() {

@@ -26,6 +26,9 @@ public:
 
     bool IsOffered() const { return _isOffered; }
 
+    // For the story, right after it has won a district: shows that before the story goes on. If the player can't look now, it comes later.
+    Routine PresentVictory(std::string district);
+
 private:
     // What the map has to tell.
     struct News {

@@ -28,6 +28,8 @@ public:
 
     void Offer() { _guide->Offer(); } // otherwise the story does
 
+    Routine PresentVictory(std::string district) { return _guide->PresentVictory(std::move(district)); }
+
     bool IsShowingMap() const { return _presenter && _presenter->IsOpened(); }
 
     MapPresenter& GetPresenter() const { return *_presenter; }
