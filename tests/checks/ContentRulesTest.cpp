@@ -214,7 +214,7 @@ TEST_F(ContentRules, FindSlipsInTheCity) {
             "WaitForRacing of the quest \"ENTER THE RACE\" needs the traffic point t11 switched off"},
         {"quests/loop.txt", "IsActive: true, Points: race_streets", "IsActive: true, SpawnPointIds: [t12]",
             "leaves t11 off after its race"},
-        {"quests/loop.txt", "pay_m14", "wreck_m4", "SMASH WRECKS AT THE SCRAPYARD\" gives the player nothing"},
+        {"quests/loop.txt", "pay_m14", "wreck_m4", "SMASH SCRAP CARS FOR MONEY\" gives the player nothing"},
         {"quests/daily.txt", "Id: ba_plaza", "Id: ba_dock", "needs ba_dock, which is in use by its repeated fight"},
         {"config/player.txt", "fence_lvl: \\d", "fence_lvl: 20", "Metal, but the nodes in reach give"},
     };
