@@ -3,7 +3,6 @@
 #include "core/services/CoroutineHost.h"
 #include "quests/world/QuestFailQueryService.h"
 #include "quests/world/QuestTransportService.h"
-#include "transport/service/TransportService.h"
 #include "units/character/Player.h"
 #include "vehicles/body/Car.h"
 
@@ -64,12 +63,10 @@ void PassengerSitInCarCore::RemoveTracking() {
 
 // Boarding
 
-// Would a passenger who appears at the spawn point now be run over at once? A parked car does no harm.
-bool PassengerSitInCarCore::IsCarCrossingSpawnPoint() const {
+// Would a passenger who appears at the spawn point now be run over by this car at once?
+bool PassengerSitInCarCore::IsCrossingSpawnPoint(const Car* car) const {
     constexpr float reach = 4, harmlessSpeed = 1; // m, m/s
-    std::vector<Car*> cars;
-    Services::Get<TransportService>().GetCarsInRadius(_config.PassengerSpawnPoint, reach, cars);
-    return std::ranges::any_of(cars, [](const Car* car) { return car->Velocity().Length() > harmlessSpeed; });
+    return car && Distance(car->GetPosition(), _config.PassengerSpawnPoint) < reach && car->Velocity().Length() > harmlessSpeed;
 }
 
 // Fails the task or respawns the passenger after a death. The new passenger goes to `givenCar`, or to the quest car if that is null.
@@ -82,7 +79,7 @@ Routine PassengerSitInCarCore::DeathWatchRoutine(Ref<Car> givenCar) {
             ResultStatus = QuestStatus::Failed;
             co_return;
         }
-        while (IsCarCrossingSpawnPoint()) co_await NextFrame();
+        while (IsCrossingSpawnPoint(givenCar ? givenCar.Get() : TryGetQuestCar())) co_await NextFrame();
         RespawnFree();
         if (givenCar) SitInTargetCar(*givenCar);
     }

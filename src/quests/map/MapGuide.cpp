@@ -120,7 +120,7 @@ Routine MapGuide::IntroduceRoutine() {
     Offer();
     RoutineHandle press = StartRoutine(_button->CompleteTutorialRoutine());
     co_await UntilWithin(patience, [&press] {
-        return !press.IsRunning() || UISystem::Get<UIInventoryButton>().ShowingTutorial() || UISystem::Instance().IsAnyWindowOpened() ||
+        return !press.IsRunning() || UISystem::Get<UIInventoryButton>().ShowingTutorial() || UISystem::Instance().IsWindowOpen() ||
                !Services::Get<PlayerService>().IsOnFoot();
     });
     press.Stop();
