@@ -120,11 +120,10 @@ TEST_F(SkinTest, HatsHairAndBeardsMakeRoomForEachOther) {
         EXPECT_EQ(Shows(skin, "beard"), worn.HasBeard) << worn.Head;
         EXPECT_EQ(Shows(skin, "hat"), worn.HasHat) << worn.Head;
     }
-    const auto& hat = skin.GetObject().FindChild("rootBone/hips/chest/head/hat")->Get<MeshRenderer>();
-    EXPECT_EQ(hat.GetMesh()->Name, "shape_sea_cap_long_hair");
+    EXPECT_TRUE(Shows(skin, "hat/hairBelowHat"));
     service.UpdateMeshes(skin, CharacterGender::Male, "hair_short", "");
     Dress(skin, "jacket_red", "cap_red");
-    EXPECT_EQ(hat.GetMesh()->Name, "shape_cap");
+    EXPECT_FALSE(Shows(skin, "hat/hairBelowHat"));
     const auto& trunk = person.Skin().GetObject().FindChild("rootBone/hips/chest")->Get<MeshRenderer>();
     EXPECT_EQ(trunk.GetMesh(), Content::Only<ClothAssets>().GetClothData("jacket_red").Shape);
     Dress(skin, "jacket_red", "head_none", CharacterGender::Female);

@@ -35,8 +35,8 @@ void ClothShopService::AddScene(Scene scene) {
 Routine ClothShopService::PresentUnlockRoutine() {
     if (Ref<ShopUnlockView> look = _spawner.FindLockedLook()) {
         _playerService->SetCameraHiddenObjectsUpdateEnabled(false); // the house would vanish before a player who is behind it
+        Undo hidesAgain([this] { _playerService->SetCameraHiddenObjectsUpdateEnabled(true); });
         co_await look->UnlockRoutine();
-        _playerService->SetCameraHiddenObjectsUpdateEnabled(true);
     }
     UnlockShops();
 }

@@ -55,6 +55,8 @@ public:
 
     void SetHairActive(bool isActive) { _hair->SetActive(isActive); }
 
+    void SetHairBelowHatActive(bool isActive) { _hairBelowHat->SetActive(isActive); } // what a hat leaves in sight of long hair
+
     void SetBeardActive(bool isActive) { _beard->SetActive(isActive); }
 
     void SetHatActive(bool isActive) { _hat->SetActive(isActive); }
@@ -89,8 +91,8 @@ public:
     static void Describe(Describer<CharacterSkin>& type) {
         using Skin = CharacterSkin;
         type.Fields<&Skin::_rootBone, &Skin::_hitBone, &Skin::_spineBone, &Skin::_legLeft, &Skin::_legRight, &Skin::_handRight,
-            &Skin::_pistolPoint, &Skin::_cargoPoint, &Skin::_hair, &Skin::_beard, &Skin::_hat, &Skin::_body, &Skin::_legs, &Skin::_head,
-            &Skin::_outlineIgnoreRenderers, &Skin::_bodyPlaces>();
+            &Skin::_pistolPoint, &Skin::_cargoPoint, &Skin::_hair, &Skin::_beard, &Skin::_hat, &Skin::_hairBelowHat, &Skin::_body,
+            &Skin::_legs, &Skin::_head, &Skin::_outlineIgnoreRenderers, &Skin::_bodyPlaces>();
     }
 
 private:
@@ -100,7 +102,7 @@ private:
     void SetScale(float root, float legs);
 
     Ref<Object> _rootBone, _hitBone, _spineBone, _legLeft, _legRight, _handRight, _pistolPoint, _cargoPoint;
-    Ref<MeshRenderer> _hair, _beard, _hat;
+    Ref<MeshRenderer> _hair, _beard, _hat, _hairBelowHat;
     std::vector<Ref<MeshRenderer>> _body, _legs, _head; // renderers that take the cloth's material; the first also takes its mesh
     std::vector<Ref<MeshRenderer>> _outlineIgnoreRenderers;
     std::vector<BodyPlace> _bodyPlaces;

@@ -69,7 +69,7 @@ void CharacterSkinService::SetClothes(CharacterSkin& skin, CharacterGender gende
         return assets.GetClothData(id ? *id : assets.GetEmptyClothId(type));
     };
     const ClothData &body = worn(BodyPartType::Body), &legs = worn(BodyPartType::Legs), &head = worn(BodyPartType::Head);
-    std::shared_ptr<Mesh> headMesh = head.LongHairShape && skin.HasLongHair() ? *head.LongHairShape : head.GetMesh(gender);
+    std::shared_ptr<Mesh> headMesh = head.GetMesh(gender);
     std::shared_ptr<Material> headLook = head.Look.value_or(nullptr);
     skin.ChangeBodyParts(BodyPartType::Body, body.GetMesh(gender), body.Look.value_or(nullptr));
     skin.ChangeBodyParts(BodyPartType::Legs, legs.GetMesh(gender), legs.Look.value_or(nullptr));
@@ -78,6 +78,7 @@ void CharacterSkinService::SetClothes(CharacterSkin& skin, CharacterGender gende
     skin.SetHatActive(!head.CanBeHidden || !body.TryHideHat);
     skin.SetBeardActive(head.HasBeard);
     skin.SetHairActive(body.HasHair && head.HasHair);
+    skin.SetHairBelowHatActive(headMesh && !head.ReplaceHead && !head.HasHair && skin.HasLongHair());
 }
 
 } // namespace Vantor

@@ -39,7 +39,6 @@ struct ClothData {
     std::optional<std::shared_ptr<Material>> Look; // the material of trunk and arms, legs, or hat
     std::optional<std::shared_ptr<Mesh>> Shape; // replaces the bare trunk or hips, or is the hat's mesh
     std::optional<std::shared_ptr<Mesh>> WomanShape; // women wear this instead
-    std::optional<std::shared_ptr<Mesh>> LongHairShape; // a hat over long hair, which shows down to the neck
     MeshPlacement HatPlacement;
 
     std::shared_ptr<Mesh> GetMesh(CharacterGender gender) const {
