@@ -158,10 +158,12 @@ Routine MapGuide::PresentVictory(std::string district) {
 
 Routine MapGuide::UntilQuiet() {
     constexpr float quiet = 0.7f, patience = 5; // s: the moment must last, and a thumb on the stick is waited for
-    float quietTime = 0;
+    constexpr float rideEnd = 2.5f; // s on foot: a task that ended with the ride is paid and completed first
+    float quietTime = 0, footTime = rideEnd;
     for (float restTime = 0; restTime < quiet && quietTime < patience; co_await NextFrame()) {
         float time = Clock::RealDelta();
-        quietTime = IsQuiet() ? quietTime + time : 0;
+        footTime = Services::Get<PlayerService>().IsOnFoot() ? footTime + time : 0;
+        quietTime = footTime >= rideEnd && IsQuiet() ? quietTime + time : 0;
         restTime = quietTime > 0 && !Services::Get<PlayerService>().IsMovingStick() ? restTime + time : 0;
     }
 }
