@@ -66,9 +66,9 @@ int PlayerWeaponsManager::CalculateValidSelectedSlotIndexLooped(int previous) co
     return active >= 0 ? active : FindWeaponEquippedSlotIndexLooped(previous);
 }
 
-// Fills all magazines. Reloads end first, or a new gun, whose empty slot counts as reloading, would not be chosen.
+// Fills all magazines. The slots change first, or a new gun would not be chosen.
 void PlayerWeaponsManager::RefreshWeapons() {
-    for (SlotRuntimeState& slot : _slots) slot.IsReloading = false;
+    for (int slot = 0; slot < SlotCount(); ++slot) _slots[slot] = {.IsEmpty = !HasWeapon(slot)};
     SetSelectedSlotIndex(CalculateValidSelectedSlotIndexLooped(SelectedSlotIndex()));
     RefreshSlots();
     ApplySlotToPlayer(SelectedSlotIndex());
@@ -77,7 +77,7 @@ void PlayerWeaponsManager::RefreshWeapons() {
 void PlayerWeaponsManager::RefreshSlots() {
     using State = UIWeaponPanelElement::State;
     for (int slot = 0; slot < SlotCount(); ++slot) {
-        _slots[slot] = {};
+        _slots[slot] = {.IsEmpty = !HasWeapon(slot)};
         if (HasWeapon(slot)) {
             _slots[slot].Ammo = GetMaxAmmo(slot);
             _panel->SetIcon(
@@ -137,7 +137,7 @@ Routine PlayerWeaponsManager::ReloadRoutine() {
 
 void PlayerWeaponsManager::UpdateReload(int slot, float deltaTime) {
     SlotRuntimeState& state = _slots[slot];
-    if ((!state.IsReloading && state.Ammo >= 1) || !HasWeapon(slot)) return;
+    if ((!state.IsReloading && state.Ammo >= 1) || !IsSlotFilled(slot)) return;
     if (!state.IsReloading) return StartReload(slot);
     float reloadTime = _weaponStats->Get(StatType::ReloadTime, WeaponIn(slot)).Float;
     state.ReloadTimer += deltaTime;
@@ -166,7 +166,7 @@ void PlayerWeaponsManager::EndReload(int slot) {
 Routine PlayerWeaponsManager::ReloadAllLater() {
     co_await Seconds(1);
     for (int slot = 0; slot < SlotCount(); ++slot)
-        if (HasWeapon(slot)) EndReload(slot);
+        if (IsSlotFilled(slot)) EndReload(slot);
 }
 
 // The panel

@@ -50,6 +50,7 @@ private:
         int Ammo = 0;
         bool IsReloading = false;
         float ReloadTimer = 0; // s
+        bool IsEmpty = true; // also while a new gun still flies to its slot
     };
 
     int SlotCount() const { return int(_slots.size()); }
@@ -58,7 +59,9 @@ private:
 
     bool HasWeapon(int slot) const;
 
-    bool IsSlotActive(int slot) const { return HasWeapon(slot) && !_slots[slot].IsReloading; }
+    bool IsSlotFilled(int slot) const { return HasWeapon(slot) && !_slots[slot].IsEmpty; }
+
+    bool IsSlotActive(int slot) const { return IsSlotFilled(slot) && !_slots[slot].IsReloading; }
 
     int GetMaxAmmo(int slot) const { return _weaponStats->Get(StatType::MagazineSize, WeaponIn(slot)).Int; }
 
