@@ -18,10 +18,14 @@ void PassengerSitInCarCore::RespawnCaptive() {
     _passenger->SetCaptive(true);
 }
 
+// Below the quest car a passenger would be run over or get stuck, so this one appears at the car's door.
 void PassengerSitInCarCore::RespawnFree() {
-    constexpr float removeDelay = 2; // s
+    constexpr float removeDelay = 2, carReach = 4; // s, m
     NpcDestroy(removeDelay);
-    _passenger = std::make_shared<QuestPassenger>(_config);
+    PassengerConfig config = _config;
+    if (Car* car = TryGetQuestCar(); car && Distance(car->GetPosition(), config.PassengerSpawnPoint) < carReach)
+        config.PassengerSpawnPoint = car->Doors().GetDoor(true).EnterPoint->Position();
+    _passenger = std::make_shared<QuestPassenger>(config);
     SetFree();
 }
 
@@ -63,12 +67,6 @@ void PassengerSitInCarCore::RemoveTracking() {
 
 // Boarding
 
-// Would a passenger who appears at the spawn point now be run over by this car at once?
-bool PassengerSitInCarCore::IsCrossingSpawnPoint(const Car* car) const {
-    constexpr float reach = 4, harmlessSpeed = 1; // m, m/s
-    return car && Distance(car->GetPosition(), _config.PassengerSpawnPoint) < reach && car->Velocity().Length() > harmlessSpeed;
-}
-
 // Fails the task or respawns the passenger after a death. The new passenger goes to `givenCar`, or to the quest car if that is null.
 Routine PassengerSitInCarCore::DeathWatchRoutine(Ref<Car> givenCar) {
     for (;; co_await NextFrame()) {
@@ -79,7 +77,6 @@ Routine PassengerSitInCarCore::DeathWatchRoutine(Ref<Car> givenCar) {
             ResultStatus = QuestStatus::Failed;
             co_return;
         }
-        while (IsCrossingSpawnPoint(givenCar ? givenCar.Get() : TryGetQuestCar())) co_await NextFrame();
         RespawnFree();
         if (givenCar) SitInTargetCar(*givenCar);
     }

@@ -40,7 +40,6 @@ private:
     Car* TryGetQuestCar() const;
     void TrackPassenger(const Car* car);
     void RemoveTracking();
-    bool IsCrossingSpawnPoint(const Car* car) const;
     Routine DeathWatchRoutine(Ref<Car> givenCar);
     void FailBoarding();
     Routine ForgetAfter(RoutineHandle unloading);
