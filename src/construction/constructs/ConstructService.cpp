@@ -23,15 +23,9 @@ void ConstructService::OnStart() { StoreAddedByQuestLine(); }
 
 void ConstructService::StoreAddedByQuestLine() {
     // What the player has built stays, although the story may bring it later now than when it was built.
-    for (const WorkbenchState& built : SavedConstructs().WorkbenchStates) {
-        Add(built.Id);
-        SetInteractable(built.Id, true);
-    }
+    for (const WorkbenchState& built : SavedConstructs().WorkbenchStates) AddInteractable(built.Id);
     const auto& questLine = Services::Get<QuestLineStateService>();
-    for (const BuildWorkbenchConfig* step : questLine.FindDone<BuildWorkbenchConfig>()) {
-        Add(step->WorkbenchId);
-        SetInteractable(step->WorkbenchId, true);
-    }
+    for (const BuildWorkbenchConfig* step : questLine.FindDone<BuildWorkbenchConfig>()) AddInteractable(step->WorkbenchId);
     for (const AddRemoveConstructsConfig* step : questLine.FindDone<AddRemoveConstructsConfig>()) Apply(*step);
 }
 
@@ -42,10 +36,7 @@ void ConstructService::Apply(const AddRemoveConstructsConfig& step) {
         case Mode::None: break;
         case Mode::Add: Add(id); break;
         case Mode::Remove: Remove(id); break;
-        case Mode::AddInteractable:
-            Add(id);
-            SetInteractable(id, true);
-            break;
+        case Mode::AddInteractable: AddInteractable(id); break;
         case Mode::DisableInteractability: SetInteractable(id, false); break;
         }
     }
@@ -110,6 +101,11 @@ void ConstructService::Add(std::string_view id) {
     Workbench& construct = *_constructsById.Add(std::string(id), CreateWorkbench(**stored, configs));
     _storedSpawnPoints.erase(stored);
     if (_started) construct.Start();
+}
+
+void ConstructService::AddInteractable(std::string_view id) {
+    Add(id);
+    SetInteractable(id, true);
 }
 
 void ConstructService::AddRange(std::span<ConstructSpawnPoint* const> points) {

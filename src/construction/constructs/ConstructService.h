@@ -30,6 +30,7 @@ public:
     // A construct whose part is not loaded yet is remembered, also whether it is interactable. A removed one cannot be added again
     // before the next level load.
     void Add(std::string_view id);
+    void AddInteractable(std::string_view id);
     void AddRange(std::span<ConstructSpawnPoint* const> points); // not used in this city
     void Remove(std::string_view id);
     void Apply(const AddRemoveConstructsConfig& step);

@@ -14,6 +14,7 @@ PlayerWeaponsManager::PlayerWeaponsManager(UIWeaponPanel& panel, PlayerRangedAtt
 
 void PlayerWeaponsManager::Init() {
     _slots.resize(std::min(int(_inventory.EquippedWeapons.size()), _panel->SlotCount()));
+    RefreshWeaponData();
     if (SelectedSlotIndex() >= SlotCount()) SetSelectedSlotIndex(CalculateValidSelectedSlotIndexLooped(0)); // a damaged save
     _panel->Init();
     _panel->HideInstantly(SelectedSlotIndex());
@@ -66,20 +67,23 @@ int PlayerWeaponsManager::CalculateValidSelectedSlotIndexLooped(int previous) co
     return active >= 0 ? active : FindWeaponEquippedSlotIndexLooped(previous);
 }
 
-// Fills all magazines. The slots change first, or a new gun would not be chosen.
 void PlayerWeaponsManager::RefreshWeapons() {
-    for (int slot = 0; slot < SlotCount(); ++slot) _slots[slot] = {.IsEmpty = !HasWeapon(slot)};
+    RefreshWeaponData(); // before the choice, or a new gun would not be chosen
     SetSelectedSlotIndex(CalculateValidSelectedSlotIndexLooped(SelectedSlotIndex()));
     RefreshSlots();
     ApplySlotToPlayer(SelectedSlotIndex());
 }
 
+// Fills all magazines and ends all reloads.
+void PlayerWeaponsManager::RefreshWeaponData() {
+    for (int slot = 0; slot < SlotCount(); ++slot)
+        _slots[slot] = {.Ammo = HasWeapon(slot) ? GetMaxAmmo(slot) : 0, .IsEmpty = !HasWeapon(slot)};
+}
+
 void PlayerWeaponsManager::RefreshSlots() {
     using State = UIWeaponPanelElement::State;
     for (int slot = 0; slot < SlotCount(); ++slot) {
-        _slots[slot] = {.IsEmpty = !HasWeapon(slot)};
         if (HasWeapon(slot)) {
-            _slots[slot].Ammo = GetMaxAmmo(slot);
             _panel->SetIcon(
                 slot, _weaponConfigs.GetIcon(WeaponIn(slot)), Content::Only<WeaponAssets>().GetBackgroundColor(WeaponIn(slot).Rarity));
             _panel->SetState(slot, slot == SelectedSlotIndex() ? State::Chosen : State::Active);

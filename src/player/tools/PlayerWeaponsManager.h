@@ -73,7 +73,8 @@ private:
 
     int CalculateValidSelectedSlotIndexLooped(int previous) const;
 
-    void RefreshSlots();
+    void RefreshWeaponData();
+    void RefreshSlots(); // in the panel
     void RefreshAmmo(int slot);
     void ApplySlotToPlayer(int slot);
     void SelectSlot(int slot);

@@ -12,8 +12,7 @@ static std::string watchedConstructId; // what the facts "construct.*" are about
 static void AddConstruct(const std::string& id) {
     if (!GetConstructConfigs().IsWorkbenchConfig(id)) throw InvalidData(Format("there is no construct {0}", id));
     watchedConstructId = id;
-    Services::Get<ConstructService>().Add(id);
-    Services::Get<ConstructService>().SetInteractable(id, true);
+    Services::Get<ConstructService>().AddInteractable(id);
 }
 
 // As a quest would: "order bench_smelter 3", "order bench_brewer 3 charge_gate".
