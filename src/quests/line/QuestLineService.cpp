@@ -187,7 +187,9 @@ Routine QuestLineService::RunSegments(const BuiltSteps* steps) {
 // neither. So the step is looked at when its routine has had its turn: between two frames the app may be put away or end.
 RoutineOf<bool> QuestLineService::RunStep(const BuiltStep* step, const BuiltQuest* questOfMainStep) {
     constexpr float afterError = 1; // s; one that comes again at each start must not fill the log
-    bool isLast = questOfMainStep && step == &questOfMainStep->MainSegments.back();
+    const BuiltStep* last = questOfMainStep ? &questOfMainStep->MainSegments.back() : nullptr;
+    // An endless fight ends with a walk out to the street. Who quits on the way must not meet the same gang and chest again.
+    bool isOnlyWalkLeft = _loopContext && step + 1 == last && last->Kind == "GoToPoint";
     _runningStepKind = step->Kind;
     step->Segment->Start();
     QuestStatus status;
@@ -195,7 +197,7 @@ RoutineOf<bool> QuestLineService::RunStep(const BuiltStep* step, const BuiltQues
         co_await EndOfFrame();
     bool isSkipped = _debugSkipQuest && status != QuestStatus::Completed;
     bool isPassed = isSkipped || status == QuestStatus::Completed;
-    if (isPassed && isLast) _state->IsQuestPassed = true;
+    if (isPassed && (step == last || isOnlyWalkLeft)) _state->IsQuestPassed = true;
     if (!isPassed && step->Segment->HasError()) co_await Seconds(afterError);
     if (!isPassed && questOfMainStep) Services::Get<AnalyticsService>().SendFailMainQuest();
     if (isSkipped) Services::Get<NavigationLayerSwitcher>().DebugClearLayer(_context.Layer);
