@@ -143,6 +143,8 @@ public:
 
     void SetRequiredSkillState() { SetState("RequiredSkill"); }
 
+    void SetMoreResourcesShown(bool isShown) { _moreResourcesButton->SetActive(isShown); }
+
     UIRequiredSkill& RequiredSkill() const { return *_requiredSkill; }
 
     static void Describe(Describer<UIProduceWorkbenchOverhead>& type) {

@@ -28,7 +28,10 @@ private:
     Routine MoreResourcesRoutine();
     void GoToSkill();
 
-    void ShowCost(const OrderCost& cost, int amount) override { _overhead->SetProduceView(cost, amount); }
+    void ShowCost(const OrderCost& cost, int amount) override {
+        _overhead->SetProduceView(cost, amount);
+        _produceOverhead->SetMoreResourcesShown(!cost.IsAffordable);
+    }
 
     void ShowBlocked() override;
 
