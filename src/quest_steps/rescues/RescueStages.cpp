@@ -113,6 +113,11 @@ static Routine PlayCaptiveDialog(CaptiveDialog dialog) {
     auto& anchors = Services::Get<CameraAnchorService>();
     Undo hiddenHud = Services::Get<HudVisibilitySwitcher>().HideForFilm(true);
     Undo hiddenStick = TakeStickAway();
+    Ref healthBar = Services::Get<Player>().HealthBarParent(); // would show behind the text: the player heals after the fight
+    healthBar->SetActive(false);
+    Undo hiddenBar([healthBar] {
+        if (healthBar) healthBar->SetActive(true);
+    });
     npcs.ShowTextOnSpawnPoint(dialog.PointId, dialog.YOffset, dialog.Text, false);
     camera.SetZoomProgress(dialog.Zoom);
     co_await anchors.LookAtRoutineQuickly(dialog.Camera);
