@@ -188,7 +188,7 @@ Routine QuestLineService::RunSegments(const BuiltSteps* steps) {
 RoutineOf<bool> QuestLineService::RunStep(const BuiltStep* step, const BuiltQuest* questOfMainStep) {
     constexpr float afterError = 1; // s; one that comes again at each start must not fill the log
     const BuiltStep* last = questOfMainStep ? &questOfMainStep->MainSegments.back() : nullptr;
-    // An endless fight ends with a walk out to the street. Who quits on the way must not meet the same gang and chest again.
+    // An endless fight ends with a walk out to the street. A player who quits on the way must not meet the same gang and chest again.
     bool isOnlyWalkLeft = _loopContext && step + 1 == last && last->Kind == "GoToPoint";
     _runningStepKind = step->Kind;
     step->Segment->Start();
