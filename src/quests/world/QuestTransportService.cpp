@@ -1,5 +1,6 @@
 #include "quests/world/QuestTransportService.h"
 
+#include "player/vehicles/BlockedDoorValidator.h"
 #include "quests/world/QuestTransportSpawnPoint.h"
 #include "story/LastingSteps.h"
 #include "story/QuestLineStateService.h"
@@ -130,16 +131,25 @@ void QuestTransportService::OnUpdate() {
         _transportAttraction.Move(QuestCarIdOf(*point), _transportSpawnSystem->TryGetSpawnedTransport(*point));
 }
 
-// An empty car on its roof cannot be entered, so its quest would fail forever. It is replaced like one that has sunk.
-static bool IsLeftOverturned(const Car& car) {
-    return Services::Get<TransportService>().IsTransportAtBadRotation(car) && Services::Get<CharacterTransportService>().IsEmpty(car);
+// Nobody can get into a car on its roof, on its nose against the quay, or between two walls, so its quest would fail or wait forever. It
+// is replaced like one that has sunk.
+static bool IsLeftForGood(const Car& car) {
+    constexpr float steep = 0.5f, atRest = 0.1f; // the up axis' height; m/s
+    const auto& seats = Services::Get<CharacterTransportService>();
+    if (seats.HasDriver(car) || seats.HasTransitioningCharacter(car)) return false;
+    if (Services::Get<TransportService>().IsTransportAtBadRotation(car)) return true;
+    if (car.Velocity().Length() > atRest) return false;
+    auto isReachable = [&](bool isPassengerDoor) {
+        return BlockedDoorValidator::IsReachable(car, car.Doors().GetDoor(isPassengerDoor).EnterPoint->Position());
+    };
+    return car.Up().y < steep || (!isReachable(false) && !isReachable(true));
 }
 
 void QuestTransportService::OnLateUpdate() {
     _transportSpawnSystem->Update();
     for (const auto& [id, request] : _requests) {
         Car* car = TryGetTransport(id);
-        if (car && IsLeftOverturned(*car)) _transportSpawnSystem->DestroyTransport(*car, DestroyTransportReason::Drown);
+        if (car && IsLeftForGood(*car)) _transportSpawnSystem->DestroyTransport(*car, DestroyTransportReason::Drown);
     }
 }
 
