@@ -74,8 +74,7 @@ void DailyQuestService::Run(bool onLoad) {
     _refresher->FlushModel();
     _enabled = true;
     ShowLineRowArrow(true);
-    _dailyStartRoutine =
-        StartRoutine(_refresher->PresentDailyStart(onLoad ? _config.LisaAutoSwitchEnterText : _config.LisaTutorialEnterText));
+    _dailyStartRoutine = StartRoutine(_refresher->PresentDailyStart(onLoad));
 }
 
 void DailyQuestService::GenerateFreshState() {

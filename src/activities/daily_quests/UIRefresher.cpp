@@ -141,13 +141,15 @@ void UIRefresher::RefreshTapHint() {
     if (std::exchange(_isHintShown, isDue) != isDue) isDue ? _questList->StartTutorial(QuestKind::Local) : _questList->StopTutorial();
 }
 
-Routine UIRefresher::PresentDailyStart(std::string startText) {
+// At a load the next quest has yet to be announced. The step that begins day work comes during its own quest's announcement, or after it
+// if a window has stopped the game's time meanwhile.
+Routine UIRefresher::PresentDailyStart(bool onLoad) {
     auto& line = Services::Get<QuestLineService>();
-    while (!line.AnimationInProgress()) co_await NextFrame();
+    while (onLoad && !line.AnimationInProgress()) co_await NextFrame();
     while (line.AnimationInProgress()) co_await NextFrame();
     Undo animation = _animations.Take();
     IncomingQuestPresenter phone(*_questView, UISystem::Get<UIPhoneMessageView>(), QuestKind::Local);
-    co_await phone.PresentRoutine(std::move(startText));
+    co_await phone.PresentRoutine(onLoad ? _config.LisaAutoSwitchEnterText : _config.LisaTutorialEnterText);
     if (_isRowBlocked) _questViewPresenter->Block(); // showing the row has made it tappable
 }
 

@@ -37,7 +37,7 @@ public:
 
     void SetAutoSwitchingTapHint(bool isWanted); // the hint shows while the daily row is not selected
 
-    Routine PresentDailyStart(std::string startText); // the phone rings after the quest line's next announcement
+    Routine PresentDailyStart(bool onLoad); // the phone rings after the quest line's announcement
     Routine AnimateComplete(); // leaves the row invisible
     void ShowRowAgain(bool isNextActive);
 
