@@ -100,7 +100,7 @@ Routine TalentsScreenPresenter::PreviewTalent(int index) {
     constexpr float Speed = 0.15f; // of the scroll range a second
     Undo preview = _previews.Take();
     _view->ScrollImmediately(index);
-    co_await WaitEndShowElement(*_view);
+    co_await Until([this] { return _view->IsShowed() || _view->IsHideProcess(); }); // it may be closed while it opens
     co_await _view->Bounce(index);
     co_await Seconds(0.5f, TimeKind::Real);
     co_await _view->DoScroll(_state.CountPurchased, _view->GetScrollDistance(_state.CountPurchased) / Speed);
