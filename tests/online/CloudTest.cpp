@@ -260,4 +260,14 @@ TEST_F(CloudTest, ADamagedValueOrAnUnknownNameCostsOnlyItself) {
     }
 }
 
+// The phone's clock was a year ahead when the fight was unlocked.
+TEST_F(CloudTest, AStreetFightDoesNotWaitUntilTheClockHasCaughtUp) {
+    int64_t now = DateTimeOffsetToTimestamp(Clock::DeviceUtc()), year = 365 * 86'400;
+    GameState game;
+    game.RepeatedBattleAreaStates.States.Add({"ba_alley", TimerState{true, now + year}, TimerState()});
+    AnalyticsState analytics;
+    SaveRepairService::Repair(game, analytics);
+    EXPECT_LT(game.RepeatedBattleAreaStates.States[0].StartDelay->StartedTimeStamp, now + 60);
+}
+
 } // namespace

@@ -142,9 +142,8 @@ void RepairGame(GameState& game) {
     RepairStamp(game.DungeonState.CooldownStartDate);
     RepairStamp(game.AppSessionsState.LatestAppPauseTimestamp);
     for (RepeatedBattleAreaState& area : game.RepeatedBattleAreaStates.States) {
-        constexpr int64_t year2100 = 4'102'444'800; // the scripts' saves keep these fights away with a start far ahead
-        if (area.StartDelay && (area.StartDelay->StartedTimeStamp < 0 || area.StartDelay->StartedTimeStamp > year2100))
-            RepairTimer(area.StartDelay);
+        constexpr int64_t never = 4'000'000'000; // the scripts' saves keep these fights away with it
+        if (area.StartDelay && area.StartDelay->StartedTimeStamp != never) RepairTimer(area.StartDelay);
         RepairTimer(area.Cooldown);
     }
 }
