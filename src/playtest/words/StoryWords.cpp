@@ -206,108 +206,143 @@ private:
     std::deque<std::pair<double, Counts>> _seen; // each with the game time at which it began
 };
 
-// "play until 2.3". "with restarts" quits the program at random moments; "with kills" ends it every one to ten minutes, half of the
-// times without a save; "with payments" ends it within ten seconds after each payment, and saves; "with mishaps" adds bad luck, and a
-// player who often turns back on a threshold. "like a person" plays slowly, errs, follows habits and turns back, too.
-static Routine PlayUntil(std::string rest) {
-    constexpr double patience = 600; // s without progress
-    constexpr int mostRestarts = 100;
-    std::string goal = rest.substr(0, rest.find(' '));
-    if (PlaceInStory(goal).first == 0) throw InvalidData(goal + " is no quest");
-    RandomSource dice(GameRandom().Seed * 1000 + Restarts());
-    auto randomMoment = [&](const char* option, float from, float to) {
-        return rest.contains(option) ? Clock::RealTime() + dice.Between(from, to) : INFINITY;
-    };
-    double quitAt = randomMoment("restarts", 5, 600), killAt = randomMoment("kills", 60, 600), mishapAt = randomMoment("mishaps", 10, 90);
-    double habitAt = randomMoment("like a person", 20, 90), paidAt = INFINITY;
-    bool isPerson = habitAt < INFINITY;
-
-    auto makeTester = [&] { return Make<TestPlayer>(isPerson ? TestPlayer::Plays::LikeAPerson : TestPlayer::Plays::Perfectly); };
-    auto tester = makeTester();
-    Threshold threshold;
-    Toll toll;
-    Purse purse;
-    KilledGame killedGame;
-    KilledGame::Check();
-    StandWatch stands;
-    double stoodUntil = Clock::RealTime();
-    std::string quest, step;
-    std::vector<std::string> stepsSeen; // of this quest, with their texts: a step that fails and comes again is no progress
-    double start = Clock::RealTime(), questStart = start, lastProgress = start;
-    for (;; co_await Frames(5)) {
-        double now = Clock::RealTime();
-        toll.Look();
-        killedGame.Look();
-        if (std::string running = StoryFact("quest"); !running.empty() && running != quest) {
-            if (PlaceInStory(quest).first > 0)
-                std::printf("quest %s took %.0f s, done at %.0f s, lowest health %.0f %%, deaths %d\n", quest.c_str(), now - questStart,
-                    now - start, toll.LowestHealth, toll.Deaths);
-            quest = running;
-            stepsSeen.clear();
-            toll = {};
-            stands.Forget();
-            questStart = lastProgress = now;
-        }
-        if (PlaceInStory(quest) >= PlaceInStory(goal)) {
-            std::printf("%d things reached on foot, the last 10 m in %.2f s\n", TestPlayer::Aims,
-                TestPlayer::LastSteps / std::max(TestPlayer::Aims, 1));
-            break;
-        }
-        if (step = StoryFact("quest.step"); !Contains(stepsSeen, step)) {
-            stepsSeen.push_back(step);
-            lastProgress = now;
-            if (!step.empty()) std::printf("  %s begins %.0f s into the quest\n", step.c_str(), now - questStart);
-        }
-        if (std::string text = Screen::Text("quest_list/line/stepText"); !Contains(stepsSeen, text)) { // "CARRY THE BOXES TO THE VAN 1/3"
-            stepsSeen.push_back(text);
-            lastProgress = now;
-        }
-        if (now - lastProgress > patience || (Restarts() > mostRestarts && !step.empty() && step != "none")) {
-            throw TimedOut(Stuck(*tester));
-        }
-        // Once for each step: a quest that begins anew may ask for the same again.
-        if (purse.HasPaid(quest, step) && paidAt == INFINITY && quest + step != LeftAfterPaying()) paidAt = randomMoment("payments", 0, 10);
-        if (now > std::min({quitAt, killAt, paidAt})) {
-            bool isKill = now > std::min(killAt, paidAt) && dice.Below(2) == 0;
-            if (now > paidAt) {
-                Services::Get<GameStateService>().Save(); // the worst moment for it
-                setenv(LeftVariable, (quest + step).c_str(), true);
-            }
-            std::printf("  %s in quest %s, step %s\n", isKill ? "kill" : "quit", quest.c_str(), step.c_str());
-            setenv(RestartsVariable, std::to_string(Restarts() + 1).c_str(), true);
-            if (isKill) killedGame.Leave();
-            throw ScriptRunner::Restart{isKill};
-        }
-        if (isPerson && now > stoodUntil + 1 && stands.IsTooLong(float(now - std::exchange(stoodUntil, now)))) {
-            std::string picture = Format("build/pictures/stands-{0}.png", GameRandom().Seed);
-            co_await EndOfFrame();
-            Drawing::SaveScreenshot(picture);
-            throw TimedOut(Format("a person stands before a task for two minutes, see {0}: {1}", picture, Stuck(*tester)));
-        }
-        bool isStray = std::min(mishapAt, habitAt) < INFINITY && PlaceInStory(quest).first > 0 && Services::TryGet<PlayerService>();
-        bool turnsBack = isStray && threshold.IsCrossed() && dice.Below(3) == 0;
-        if (turnsBack || (isStray && now > std::min(mishapAt, habitAt))) {
-            tester = nullptr;
-            co_await Frames(2);
-            std::printf("  %s in quest %s, step %s\n",
-                turnsBack        ? "turns back"
-                : now > mishapAt ? "mishap"
-                                 : "habit",
-                quest.c_str(), step.c_str());
-            if (turnsBack) {
-                co_await threshold.TurnBack(uint32_t(dice.Next()));
-            } else if (now > mishapAt) {
-                co_await PlayMishap(uint32_t(dice.Next()));
-                mishapAt = randomMoment("mishaps", 30, 120);
-            } else {
-                if (const char* habit = co_await FollowHabit()) std::printf("  the player %s\n", habit);
-                habitAt = randomMoment("like a person", 40, 120);
-            }
-            co_await Frames(2);
-            tester = makeTester();
-            stoodUntil = Clock::RealTime();
-        }
+// "play until 2.3": the test player plays until that quest begins, and prints how each one went. "with restarts" quits the program at
+// random moments; "with kills" ends it every one to ten minutes, half of the times without a save; "with payments" ends it within ten
+// seconds after each payment, and saves; "with mishaps" adds bad luck, and a player who often turns back on a threshold. "like a person"
+// plays slowly, errs, follows habits and turns back, too.
+class StoryRun final : public Owner {
+public:
+    explicit StoryRun(const std::string& words)
+        : _goal(words.substr(0, words.find(' '))),
+          _leavesAfterPaying(words.contains("payments")),
+          _isPerson(words.contains("like a person")) {
+        if (PlaceInStory(_goal).first == 0) throw InvalidData(_goal + " is no quest");
+        if (words.contains("restarts")) _quitAt = Within(5, 600);
+        if (words.contains("kills")) _killAt = Within(60, 600);
+        if (words.contains("mishaps")) _mishapAt = Within(10, 90);
+        if (_isPerson) _habitAt = Within(20, 90);
+        LetPlay();
+        KilledGame::Check();
     }
+
+    Routine Play() {
+        for (;; co_await Frames(5)) {
+            _toll.Look();
+            _killedGame.Look();
+            NoteQuest();
+            if (PlaceInStory(_quest) >= PlaceInStory(_goal)) break;
+            NoteProgress();
+            LeaveIfDue();
+            if (_isPerson) co_await CheckStand();
+            if (PlaceInStory(_quest).first > 0 && Services::TryGet<PlayerService>()) co_await StrayIfDue();
+        }
+        std::printf("%d things reached on foot, the last 10 m in %.2f s\n", TestPlayer::Aims,
+            TestPlayer::LastSteps / std::max(TestPlayer::Aims, 1));
+    }
+
+private:
+    double Within(float from, float to) { return Clock::RealTime() + _dice.Between(from, to); }
+
+    void LetPlay() {
+        _tester = Make<TestPlayer>(_isPerson ? TestPlayer::Plays::LikeAPerson : TestPlayer::Plays::Perfectly);
+        _stoodUntil = Clock::RealTime();
+    }
+
+    void NoteQuest() {
+        std::string running = StoryFact("quest");
+        if (running.empty() || running == _quest) return;
+        double now = Clock::RealTime();
+        if (PlaceInStory(_quest).first > 0)
+            std::printf("quest %s took %.0f s, done at %.0f s, lowest health %.0f %%, deaths %d\n", _quest.c_str(), now - _questStart,
+                now - _start, _toll.LowestHealth, _toll.Deaths);
+        _quest = running;
+        _stepsSeen.clear();
+        _toll = {};
+        _stands.Forget();
+        _questStart = _lastProgress = now;
+    }
+
+    bool IsNew(const std::string& step) {
+        if (Contains(_stepsSeen, step)) return false;
+        _stepsSeen.push_back(step);
+        _lastProgress = Clock::RealTime();
+        return true;
+    }
+
+    void NoteProgress() {
+        constexpr double patience = 600; // s without progress
+        constexpr int mostRestarts = 100;
+        _step = StoryFact("quest.step");
+        if (IsNew(_step) && !_step.empty())
+            std::printf("  %s begins %.0f s into the quest\n", _step.c_str(), Clock::RealTime() - _questStart);
+        IsNew(Screen::Text("quest_list/line/stepText")); // "CARRY THE BOXES TO THE VAN 1/3"
+        if (Clock::RealTime() - _lastProgress > patience || (Restarts() > mostRestarts && !_step.empty() && _step != "none"))
+            throw TimedOut(Stuck(*_tester));
+    }
+
+    void LeaveIfDue() {
+        // Once for each step: a quest that begins anew may ask for the same again.
+        bool isFirstPayment = _purse.HasPaid(_quest, _step) && _paidAt == INFINITY && _quest + _step != LeftAfterPaying();
+        if (isFirstPayment && _leavesAfterPaying) _paidAt = Within(0, 10);
+        double now = Clock::RealTime();
+        if (now <= std::min({_quitAt, _killAt, _paidAt})) return;
+        bool isKill = now > std::min(_killAt, _paidAt) && _dice.Below(2) == 0;
+        if (now > _paidAt) {
+            Services::Get<GameStateService>().Save(); // the worst moment for it
+            setenv(LeftVariable, (_quest + _step).c_str(), true);
+        }
+        std::printf("  %s in quest %s, step %s\n", isKill ? "kill" : "quit", _quest.c_str(), _step.c_str());
+        setenv(RestartsVariable, std::to_string(Restarts() + 1).c_str(), true);
+        if (isKill) _killedGame.Leave();
+        throw ScriptRunner::Restart{isKill};
+    }
+
+    Routine CheckStand() {
+        double now = Clock::RealTime();
+        if (now <= _stoodUntil + 1 || !_stands.IsTooLong(float(now - std::exchange(_stoodUntil, now)))) co_return;
+        std::string picture = Format("build/pictures/stands-{0}.png", GameRandom().Seed);
+        co_await EndOfFrame();
+        Drawing::SaveScreenshot(picture);
+        throw TimedOut(Format("a person stands before a task for two minutes, see {0}: {1}", picture, Stuck(*_tester)));
+    }
+
+    Routine StrayIfDue() {
+        if (std::min(_mishapAt, _habitAt) == INFINITY) co_return;
+        bool turnsBack = _threshold.IsCrossed() && _dice.Below(3) == 0, isMishap = Clock::RealTime() > _mishapAt;
+        if (!turnsBack && !isMishap && Clock::RealTime() <= _habitAt) co_return;
+        _tester = nullptr;
+        co_await Frames(2);
+        std::printf("  %s in quest %s, step %s\n", turnsBack ? "turns back" : isMishap ? "mishap" : "habit", _quest.c_str(), _step.c_str());
+        if (turnsBack) {
+            co_await _threshold.TurnBack(uint32_t(_dice.Next()));
+        } else if (isMishap) {
+            co_await PlayMishap(uint32_t(_dice.Next()));
+            _mishapAt = Within(30, 120);
+        } else {
+            if (const char* habit = co_await FollowHabit()) std::printf("  the player %s\n", habit);
+            _habitAt = Within(40, 120);
+        }
+        co_await Frames(2);
+        LetPlay();
+    }
+
+    std::string _goal, _quest, _step;
+    bool _leavesAfterPaying, _isPerson;
+    RandomSource _dice{GameRandom().Seed * 1000 + Restarts()};
+    double _quitAt = INFINITY, _killAt = INFINITY, _paidAt = INFINITY, _mishapAt = INFINITY, _habitAt = INFINITY;
+    double _start = Clock::RealTime(), _questStart = _start, _lastProgress = _start, _stoodUntil = _start;
+    std::vector<std::string> _stepsSeen; // of this quest, with their texts: a step that fails and comes again is no progress
+    Own<TestPlayer> _tester;
+    Threshold _threshold;
+    Toll _toll;
+    Purse _purse;
+    KilledGame _killedGame;
+    StandWatch _stands;
+};
+
+static Routine PlayUntil(std::string words) {
+    StoryRun run(words);
+    co_await run.Play();
 }
 
 static Routine PlayFor(float seconds) {
