@@ -14,8 +14,6 @@ class UIInventoryButton final : public FadingHudElement, public IBannerAreaHandl
 public:
     Event<> Click;
 
-    UIButton& GetButton() const { return *_button; }
-
     Undo Block() { return _blocks.Take(); } // it stays in sight and takes no taps until the Undo
 
     void SetArrowActive(bool isActive) { _upgradeArrow->SetActive(isActive); }

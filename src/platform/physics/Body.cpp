@@ -151,8 +151,6 @@ Detection Body::GetDetection() const { return _detection; }
 
 void Body::SetDetection(Detection value) { _detection = value; }
 
-const std::optional<Feet>& Body::GetFeet() const { return _feet; }
-
 void Body::SetFeet(std::optional<Feet> feet) {
     _feet = feet;
     if (_rigid) _rigid->MarkStale(true);

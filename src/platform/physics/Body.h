@@ -101,7 +101,6 @@ public:
     Detection GetDetection() const;
     void SetDetection(Detection value); // stored only: every body is already kept from passing through walls and ground
 
-    const std::optional<Feet>& GetFeet() const;
     void SetFeet(std::optional<Feet> feet);
     const std::optional<Springs>& GetSprings() const;
     void SetSprings(std::optional<Springs> springs);

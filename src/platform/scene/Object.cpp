@@ -152,8 +152,6 @@ Object* Object::FindChild(std::string_view path) const {
     return nullptr;
 }
 
-Component& Object::Add(const Type& kind) { return kind.AddTo(*this); }
-
 void Object::Attach(Component& part, const ComponentKind& kind) {
     part._object = this;
     part._kind = &kind;

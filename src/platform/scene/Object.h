@@ -51,7 +51,6 @@ public:
     std::span<Component* const> Components() const;
     Object* FindChild(std::string_view path) const; // names joined by "/"
     template <class T> T& Add();
-    Component& Add(const Type& kind);
     template <class T> T& Get() const;
     template <class T> T* Find() const; // on this object only; T may be a class, a base or an interface
     template <class T> T& GetUp(Inactive inactive) const;
