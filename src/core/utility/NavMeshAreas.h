@@ -17,6 +17,7 @@ struct NavMeshAreaMasks {
 
 enum class NavMeshAgentType : uint8_t { Humanoid = 0, Transport = 1 }; // not used in this city
 
+// Not used in this city.
 struct NavMeshAgentTypeIds {
     static constexpr int GetId(NavMeshAgentType type) { return std::to_underlying(type); }
 };

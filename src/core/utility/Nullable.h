@@ -6,7 +6,7 @@
 
 namespace Vantor {
 
-// An optional config value that throws when it is read while empty.
+// An optional config value that throws when it is read while empty. Not used in this city.
 template <class T> class Nullable : public std::optional<T> {
 public:
     using std::optional<T>::optional;

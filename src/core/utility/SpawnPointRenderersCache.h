@@ -15,12 +15,12 @@ struct SpawnPointRendererContext {
     MaterialList SubMeshMaterials;
 };
 
-// Caches the meshes and materials of templates, for tools that preview a spawn point. The game itself does not use it.
+// Caches the meshes and materials of templates, for tools that preview a spawn point. Not used in this city.
 class SpawnPointRenderersCache {
 public:
     void Get(const Object& prefab, std::vector<SpawnPointRendererContext>& buffer); // clears the buffer first
 
-    void Invalidate(const Object& prefab) { _rendererContexts.Remove(prefab); } // not used in this city
+    void Invalidate(const Object& prefab) { _rendererContexts.Remove(prefab); }
 
 private:
     OrderedMap<Ref<Object>, std::vector<SpawnPointRendererContext>> _rendererContexts;

@@ -71,6 +71,7 @@ private:
     Ref<Label> _titleLabel, _subtitleLabel;
 };
 
+// Not used in this city.
 class UIIconAnnouncer final : public UIFadingAnnouncer {
 public:
     void SetState(std::shared_ptr<const Sprite> icon, std::string_view text);
@@ -231,12 +232,12 @@ private:
     Ref<Object> _male, _female;
 };
 
-// A colored text that its caller animates, for example with UIAnnouncerUtility::ShowMultiKill.
+// A colored text that its caller animates, for example with UIAnnouncerUtility::ShowMultiKill. Not used in this city.
 class UISimpleTextAnnouncer final : public Component {
 public:
     void Init(std::string_view text, Color color);
 
-    Rectangle& MoveRectTransform() const { return *_moveRoot; } // not used in this city
+    Rectangle& MoveRectTransform() const { return *_moveRoot; }
 
     AlphaGroup& CanvasGroup() const { return *_canvasGroup; }
 

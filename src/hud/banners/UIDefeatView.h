@@ -6,10 +6,10 @@
 
 namespace Vantor {
 
-// The defeat window: says that the enemies were stronger, and shows the player's combat power.
+// The defeat window: says that the enemies were stronger, and shows the player's combat power. Not used in this city.
 class UIDefeatView final : public UIElement {
 public:
-    Routine ShowRoutine(int combatPower); // ends when the player has closed it; not used in this city
+    Routine ShowRoutine(int combatPower); // ends when the player has closed it
 
     void OnCreated() override { _showHide.Initialize(); }
 

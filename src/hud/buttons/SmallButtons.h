@@ -31,7 +31,7 @@ private:
     Ref<UIButton> _skipButton;
 };
 
-// A button whose press is polled.
+// A button whose press is polled. Not used in this city.
 class UIPlayButton final : public UIElement {
 public:
     bool Pressed = false; // the view never clears it

@@ -10,7 +10,7 @@ namespace Vantor {
 enum class PanelButtonType { Close = 1, Inventory, Map, Crew, None };
 enum class ButtonState { Normal, Active, Disabled };
 
-// A button of the menu panel, with one look for each state. The active one is raised.
+// A button of the menu panel, with one look for each state. The active one is raised. Not used in this city.
 class UIPanelButton final : public Component {
 public:
     struct ButtonStatePreset {
@@ -52,7 +52,7 @@ private:
     ButtonState _currentState = ButtonState::Normal;
 };
 
-// A row of menu buttons. The screen that places it drives it.
+// A row of menu buttons. The screen that places it drives it. Not used in this city.
 class UIGameMenuPanel final : public UIElement {
 public:
     struct MenuButton {
@@ -66,11 +66,11 @@ public:
 
     void Hide() { SetActive(false); }
 
-    void ResetButtons(); // not used in this city
+    void ResetButtons();
     void SetState(PanelButtonType buttonType, bool isEnabled);
-    void Activate(PanelButtonType selectedItem); // not used in this city
-    void CloseTutorialActivate(bool isActive); // while it is on, only the close button takes input; not used in this city
-    void SetAllButtonsState(bool isEnabled); // not used in this city
+    void Activate(PanelButtonType selectedItem);
+    void CloseTutorialActivate(bool isActive); // while it is on, only the close button takes input
+    void SetAllButtonsState(bool isEnabled);
 
     void OnButtonClicked(PanelButtonType type) { OnMenuSelect.Raise(type); }
 

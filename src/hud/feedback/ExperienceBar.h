@@ -12,7 +12,7 @@
 
 namespace Vantor {
 
-// The large level bar of the quest-reward screen.
+// The large level bar of the quest-reward screen. Not used in this city.
 class ExperienceBar final : public FadingHudElement {
 public:
     void SetFillAmount(float fillAmount, bool isAnimated);

@@ -32,12 +32,12 @@ private:
     Ref<Object> _rewardItemsParent;
 };
 
-// Pops one reward item up beside the counters and flies it into its counter. The wallet holds the gain already.
+// Pops one reward item up beside the counters and flies it into its counter. The wallet holds the gain already. Not used in this city.
 class UIFlyInCounter final : public Owner {
 public:
-    void FlyInCounter(const Reward& reward, float time); // not used in this city
+    void FlyInCounter(const Reward& reward, float time);
 
-    bool IsSomethingFlyingIn() const { return _flights.Any(); } // not used in this city
+    bool IsSomethingFlyingIn() const { return _flights.Any(); }
 
 private:
     Holds _flights;

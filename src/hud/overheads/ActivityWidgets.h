@@ -51,7 +51,7 @@ private:
     Ref<Label> _timeText;
 };
 
-// A countdown in a quest's row.
+// A countdown in a quest's row. Not used in this city.
 class UITimerView final : public Component {
 public:
     void Init();

@@ -81,7 +81,7 @@ private:
     bool _blinking = false;
 };
 
-// The button that enters a building.
+// The button that enters a building. Not used in this city.
 class UIBuildingEnterButton final : public UIElement {
 public:
     Event<> PressedEnter;

@@ -39,6 +39,7 @@ private:
 
 class UIPlayerMovementTutorial final : public UILoopedAnimatorTutorialView {};
 
+// Not used in this city.
 class UICarTurnTutorial final : public UILoopedAnimatorTutorialView {};
 
 class UICarMovementTutorial final : public UILoopedAnimatorTutorialView {
@@ -67,7 +68,7 @@ private:
     float _activeStateDuration = 0; // seconds on the animator's clock
 };
 
-// A finger that swings from side to side. It takes the drawn stick away while it shows.
+// A finger that swings from side to side. It takes the drawn stick away while it shows. Not used in this city.
 class UIRotateCameraTutorial final : public UIElement {
 public:
     void SetActive(bool isActive);

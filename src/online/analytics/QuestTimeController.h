@@ -9,7 +9,7 @@
 
 namespace Vantor {
 
-// Remembers when each quest was started, in seconds.
+// Remembers when each quest was started, in seconds. Not used in this city.
 class QuestTimeController {
 public:
     void SetTime(const std::string& id, float time) { _times[id] = time; }
@@ -20,7 +20,7 @@ public:
     }
 
     // The quest that was started last; of equal times the later entry. Negative times never count.
-    std::optional<std::string> TryGetLastId() const { // not used in this city
+    std::optional<std::string> TryGetLastId() const {
         std::optional<std::string> last;
         float latest = 0;
         for (const auto& [id, time] : _times) {

@@ -36,12 +36,12 @@ private:
     bool _isSkipped = false;
 };
 
-// Counts down on the wall clock.
+// Counts down on the wall clock. Not used in this city.
 class LocalQuestRollTimer {
 public:
     LocalQuestRollTimer(UtcTime start, const IClock& clock, TimeSpan duration) : _start(start), _clock(clock), _duration(duration) {}
 
-    TimeSpan GetTimeRemaining() const { // not used in this city
+    TimeSpan GetTimeRemaining() const {
         return _isCompleted ? TimeSpan{} : std::max(TimeSpan{}, _duration - std::chrono::duration_cast<TimeSpan>(_clock.UtcNow() - _start));
     }
 

@@ -10,6 +10,7 @@
 namespace Vantor {
 
 // A row of segments that fill up towards a reward chest, and shrink away when it is unlocked. An index outside the row throws.
+// Not used in this city.
 class UILocalQuestChestProgressView final : public Component {
 public:
     struct Segment {
@@ -20,12 +21,12 @@ public:
 
     float GetFill(int index) const;
     void SetFill(int index, float value);
-    void SetCurrentChestPointCount(int count); // not used in this city
-    void SetTargetChestPointCount(int count); // not used in this city
-    void SetUnlockState(); // not used in this city
-    Routine SetUnlockStateRoutine(); // not used in this city
-    Tween TweenProgressFill(int index, float duration); // not used in this city
-    void FillWhiteColor(int index); // not used in this city
+    void SetCurrentChestPointCount(int count);
+    void SetTargetChestPointCount(int count);
+    void SetUnlockState();
+    Routine SetUnlockStateRoutine();
+    Tween TweenProgressFill(int index, float duration);
+    void FillWhiteColor(int index);
 
     void Animator_Internal_OnShrinkCompleted() { _isShrinkCompleted = true; }
 

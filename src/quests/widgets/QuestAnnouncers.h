@@ -4,7 +4,7 @@
 
 namespace Vantor {
 
-// Fades in, stays for two seconds of game time and fades out. UIAnnouncerPanel plays it.
+// Fades in, stays for two seconds of game time and fades out. Not used in this city.
 class UIQuestCompleteAnnouncer : public UIAnnouncer {
 public:
     Routine ShowRoutine() override;
@@ -15,7 +15,7 @@ private:
     Ref<AlphaGroup> _canvasGroup;
 };
 
-// The same announcer, showing a new quest's description.
+// The same announcer, showing a new quest's description. Not used in this city.
 class UIQuestAnnouncer final : public UIQuestCompleteAnnouncer {
 public:
     void Init(std::string_view description) { _description->SetText(description); }
@@ -28,7 +28,7 @@ private:
     Ref<Label> _description;
 };
 
-// The same announcer, showing a new chapter's name.
+// The same announcer, showing a new chapter's name. Not used in this city.
 class UIChapterAnnouncer final : public UIQuestCompleteAnnouncer {
 public:
     void Init(std::string_view nameText) { _name->SetText(nameText); }

@@ -5,15 +5,14 @@
 namespace Vantor {
 
 // Shows experience being earned: arrows fly into the small bar, and at a new level a big bar pops up over a shade.
-// Levels count from 0, fills run from 0 to 1. Await the Begin routine, then the End routine.
+// Levels count from 0, fills run from 0 to 1. Await the Begin routine, then the End routine. Not used in this city.
 class UIExperienceGainView final : public Component {
 public:
     using Bar = Ref<ExperienceBar>;
 
-    // Not used in this city.
     Routine BeginExperienceAnimationRoutine(
         Vector3 experienceStartPosition, Bar bar, Bar bigBar, int oldLevelIndex, float oldBarFill, int newLevelIndex, float newBarFill);
-    Routine EndExperienceAnimationRoutine(Bar bar); // not used in this city
+    Routine EndExperienceAnimationRoutine(Bar bar);
     Routine PlayLevelUpAnimationIfNeeded(Bar bar, Bar bigBar, int oldLevelIndex, int newLevelIndex, float newBarFill);
     Routine AppearBigLevelIconRoutine(Bar bar, Bar bigBar, Vector3 bigBarScale, int oldLevelIndex);
     Routine DisappearBigLevelIconRoutine(Bar bar, Bar bigBar, Vector3 bigBarScale);
@@ -24,7 +23,7 @@ public:
 
     bool Animating() const { return _animating; }
 
-    bool IsTimeToPlayerFx() const { return _isTimeToPlayerFx; } // true while the big bar fills; not used in this city
+    bool IsTimeToPlayerFx() const { return _isTimeToPlayerFx; } // true while the big bar fills
 
     static void Describe(Describer<UIExperienceGainView>& type) { type.Fields<&UIExperienceGainView::_expArrowPrefab>(); }
 

@@ -12,6 +12,7 @@
 namespace Vantor {
 
 // A quest's card: title, description, required combat power, timer and progress. All its animations run in real time.
+// Not used in this city.
 class UIQuestBranchElement final : public Component {
 public:
     struct HardnessColorBinding {
@@ -27,11 +28,11 @@ public:
 
     void SetEnabledInstant(bool isEnabled);
 
-    void SetEnabledAnimated(bool isEnabled) { CreateEnabledStateChangeTween(isEnabled); } // not used in this city
+    void SetEnabledAnimated(bool isEnabled) { CreateEnabledStateChangeTween(isEnabled); }
 
     Tween CreateEnabledStateChangeTween(bool isEnabled);
 
-    bool IsAnimatingEnabledStateChange() const { return _enabledChange.IsActive(); } // not used in this city
+    bool IsAnimatingEnabledStateChange() const { return _enabledChange.IsActive(); }
 
     Color GetBackgroundColor(bool isEnabled) const { return isEnabled ? _initialBackgroundColor : _disabledBackgroundColor; }
 
@@ -39,41 +40,41 @@ public:
 
     bool ShouldActivateDescription(bool isElementEnabled) const { return isElementEnabled && !_questDescription->Text().empty(); }
 
-    void SetGray(); // not used in this city
+    void SetGray();
 
     bool Active() const { return _active; }
 
     void SetActive(bool isActive); // switches the card, not this component's object
-    void FadeInAnimated(); // not used in this city
-    void FadeInInstant(); // not used in this city
+    void FadeInAnimated();
+    void FadeInInstant();
 
     void SetInteractable(bool interactable) { _button->SetInteractable(interactable); }
 
     void SetTitle(std::string_view questTitle) { _questTitle->SetText(questTitle); }
 
-    void SetDescription(std::string_view description); // not used in this city
-    void SetCombatPower(int power); // not used in this city
-    void SetCombatPowerHardness(CombatPowerHardnessType hardnessType); // not used in this city
+    void SetDescription(std::string_view description);
+    void SetCombatPower(int power);
+    void SetCombatPowerHardness(CombatPowerHardnessType hardnessType);
 
-    void SetTimerShowing(bool isShowing) { isShowing ? _timerView->Show() : _timerView->Hide(); } // not used in this city
+    void SetTimerShowing(bool isShowing) { isShowing ? _timerView->Show() : _timerView->Hide(); }
 
     void SetTimerTime(std::chrono::duration<double> time) { _timerView->SetTime(time); }
 
     void SetTimerProgress(float progress) { _timerView->SetProgress(progress); }
 
-    void SetProgressBarActivity(bool active) { _progressBarPivot->SetActive(active); } // not used in this city
+    void SetProgressBarActivity(bool active) { _progressBarPivot->SetActive(active); }
 
-    void SetProgressBarProgress(float newProgress) { _progressBar->SetFilled(newProgress); } // not used in this city
+    void SetProgressBarProgress(float newProgress) { _progressBar->SetFilled(newProgress); }
 
-    void ResetCompleteText() { _completeText->GetObject().SetPosition(_completeTextPivot->Position()); } // not used in this city
+    void ResetCompleteText() { _completeText->GetObject().SetPosition(_completeTextPivot->Position()); }
 
-    Object& FlyInPivot() const { return *_flyInPivot; } // not used in this city
+    Object& FlyInPivot() const { return *_flyInPivot; }
 
-    Routine StartQuestCompletionRoutine(); // not used in this city
-    Routine QuestCompleteRoutine(bool withInitialPause, float additiveDuration); // not used in this city
-    Routine EndQuestCompletionRoutine(Vector3 position); // not used in this city
-    Routine ShowFailed(); // not used in this city
-    Routine ShowRestart(); // not used in this city
+    Routine StartQuestCompletionRoutine();
+    Routine QuestCompleteRoutine(bool withInitialPause, float additiveDuration);
+    Routine EndQuestCompletionRoutine(Vector3 position);
+    Routine ShowFailed();
+    Routine ShowRestart();
 
     static void Describe(Describer<UIQuestBranchElement>& type) {
         using Self = UIQuestBranchElement;

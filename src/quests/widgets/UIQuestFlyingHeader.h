@@ -7,15 +7,15 @@
 
 namespace Vantor {
 
-// A copy of a quest's header that pops up with a title, and then shrinks while it flies to a target.
+// A copy of a quest's header that pops up with a title, and then shrinks while it flies to a target. Not used in this city.
 class UIQuestFlyingHeader final : public Component {
 public:
-    Vector3 InitialPosition() const { return _flyingThing->Parent()->PointToWorld(_initialLocalPosition); } // not used in this city
+    Vector3 InitialPosition() const { return _flyingThing->Parent()->PointToWorld(_initialLocalPosition); }
 
     void Reset() { _flyingThing->SetLocalPosition(_initialLocalPosition); }
 
-    Routine Appear(std::string title); // not used in this city
-    Routine FlyIn(Vector3 flyInTarget); // not used in this city
+    Routine Appear(std::string title);
+    Routine FlyIn(Vector3 flyInTarget);
 
     void OnCreated() override { _initialLocalPosition = _flyingThing->LocalPosition(); }
 

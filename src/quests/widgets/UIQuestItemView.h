@@ -6,17 +6,17 @@
 
 namespace Vantor {
 
-// A dot that stands for one quest of a chapter: still ahead, current or completed.
+// A dot that stands for one quest of a chapter: still ahead, current or completed. Not used in this city.
 class UIQuestItemView final : public Component {
 public:
     Rectangle& Center() const { return Rectangle::Of(*_emptyImage); }
 
-    void SetEmpty() { ShowOnly(_emptyImage); } // not used in this city
+    void SetEmpty() { ShowOnly(_emptyImage); }
 
     void SetCompleted() { ShowOnly(_completedImage); }
 
-    Routine AnimateToCompleted(); // not used in this city
-    Routine AnimateToCurrent(); // not used in this city
+    Routine AnimateToCompleted();
+    Routine AnimateToCurrent();
 
     static void Describe(Describer<UIQuestItemView>& type) {
         using Self = UIQuestItemView;

@@ -64,10 +64,10 @@ private:
     float _animTime = 2; // seconds
 };
 
-// An overhead steering wheel that shows how far the player steers.
+// An overhead steering wheel that shows how far the player steers. Not used in this city.
 class UIOverheadSteeringWheel final : public UIOverheadElement {
 public:
-    void SetWheel(float rotationPercentage); // -1 to 1; not used in this city
+    void SetWheel(float rotationPercentage); // -1 to 1
 
     static void Describe(Describer<UIOverheadSteeringWheel>& type) {
         type.Base<UIOverheadElement>().Fields<&UIOverheadSteeringWheel::_wheelImage, &UIOverheadSteeringWheel::_maxRotationAmount>();
@@ -78,10 +78,10 @@ private:
     float _maxRotationAmount = 90; // degrees
 };
 
-// What a converter takes and gives.
+// What a converter takes and gives. Not used in this city.
 class UIConverterOverhead final : public UITipOverhead {
 public:
-    void SetAmounts(int fromAmount, int toAmount); // not used in this city
+    void SetAmounts(int fromAmount, int toAmount);
 
     static void Describe(Describer<UIConverterOverhead>& type) {
         type.Base<UITipOverhead>().Fields<&UIConverterOverhead::_fromAmountLabel, &UIConverterOverhead::_toAmountLabel>();

@@ -5,12 +5,12 @@
 
 namespace Vantor {
 
-// Counts down in the world, second by second.
+// Counts down in the world, second by second. Not used in this city.
 class TimerWidget final : public Component {
 public:
-    void StartTimer(float seconds); // not used in this city
+    void StartTimer(float seconds);
 
-    void StopTimer() { StopRoutines(); } // the text stays visible; not used in this city
+    void StopTimer() { StopRoutines(); } // the text stays visible
 
     void Appear();
     void Disappear();

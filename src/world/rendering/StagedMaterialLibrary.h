@@ -14,6 +14,7 @@ enum class LockedMaterialStage { Locked, Unlocked, Animating };
 enum class TransparentMaterialStage { Opaque, Transparent, Animating };
 
 // Switches renderers between per-stage copies of their materials. All renderers share one copy of a material per stage.
+// Not used in this city.
 template <class TStage> class StagedMaterialLibrary {
 public:
     using MaterialPointer = std::shared_ptr<Material>;
@@ -22,7 +23,7 @@ public:
     StagedMaterialLibrary(Function<void(Material& copy, TStage stage)> initialize, Function<bool(const Material&)> filter)
         : _initialize(std::move(initialize)), _filter(std::move(filter)) {}
 
-    void InitRendererMaterialsStage(Renderer& renderer, TStage stage) { // not used in this city
+    void InitRendererMaterialsStage(Renderer& renderer, TStage stage) {
         for (const MaterialPointer& material : renderer.Materials())
             if (material && !_bases.contains(material) && _filter(*material)) _bases[material] = material;
         ChangeRendererMaterialsStage(renderer, stage);
@@ -35,7 +36,7 @@ public:
         renderer.SetMaterials(materials);
     }
 
-    std::vector<MaterialPointer> GetMaterials(TStage stage) const { // the copies made so far; not used in this city
+    std::vector<MaterialPointer> GetMaterials(TStage stage) const { // the copies made so far
         std::vector<MaterialPointer> materials;
         for (const auto& [key, copy] : _copies)
             if (key.second == stage) materials.push_back(copy);
