@@ -9,6 +9,8 @@ class Car;
 
 // Tests whether a car's doors are blocked by walls or other cars.
 struct BlockedDoorValidator {
+    static constexpr float GroundMargin = 0.6f; // m: the ground that people walk on ends a little before walls and parked cars
+
     // Whether to leave by the driver's door: the character's own side, unless that is blocked and the other one is free.
     static bool GetNonBlockedDoor(Car& car, bool isDriverSit);
 

@@ -52,9 +52,8 @@ std::optional<PlayTransportEnterContext> PlayerEnterTransportLookup::GetNearestC
 }
 
 std::optional<PlayTransportEnterContext> PlayerEnterTransportLookup::GetCurrentCarAndPoint(Car& car, bool withDistanceCutoff) {
-    constexpr float margin = 0.6f; // m: the ground that people walk on ends a little before walls and parked cars
     NavFilter filter{_playerView.Agent()->Areas};
-    auto onGround = [&](Vector3 point) { return Navigation::Nearest(point, margin, filter).value_or(point); };
+    auto onGround = [&](Vector3 point) { return Navigation::Nearest(point, BlockedDoorValidator::GroundMargin, filter).value_or(point); };
     Vector3 here = _playerView.GetObject().Position();
 
     std::optional<PlayTransportEnterContext> best;

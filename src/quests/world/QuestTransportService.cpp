@@ -1,5 +1,7 @@
 #include "quests/world/QuestTransportService.h"
 
+#include "platform/navigation/Navigation.h"
+#include "platform/time/Clock.h"
 #include "player/vehicles/BlockedDoorValidator.h"
 #include "quests/world/QuestTransportSpawnPoint.h"
 #include "story/LastingSteps.h"
@@ -11,6 +13,8 @@
 #include "world/streaming/LevelPreprocessConfig.h"
 #include "world/streaming/SceneRootsProvider.h"
 
+#include <algorithm>
+#include <array>
 #include <utility>
 
 namespace Vantor {
@@ -131,25 +135,26 @@ void QuestTransportService::OnUpdate() {
         _transportAttraction.Move(QuestCarIdOf(*point), _transportSpawnSystem->TryGetSpawnedTransport(*point));
 }
 
-// Nobody can get into a car on its roof, on its nose against the quay, or between two walls, so its quest would fail or wait forever. It
-// is replaced like one that has sunk.
-static bool IsLeftForGood(const Car& car) {
-    constexpr float steep = 0.5f, atRest = 0.1f; // the up axis' height; m/s
-    const auto& seats = Services::Get<CharacterTransportService>();
-    if (seats.HasDriver(car) || seats.HasTransitioningCharacter(car)) return false;
-    if (Services::Get<TransportService>().IsTransportAtBadRotation(car)) return true;
-    if (car.Velocity().Length() > atRest) return false;
-    auto isReachable = [&](bool isPassengerDoor) {
-        return BlockedDoorValidator::IsReachable(car, car.Doors().GetDoor(isPassengerDoor).EnterPoint->Position());
-    };
-    return car.Up().y < steep || (!isReachable(false) && !isReachable(true));
+static bool CanBeEntered(const Car& car) {
+    return std::ranges::any_of(std::array{false, true}, [&car](bool isPassengerDoor) {
+        Vector3 feet = car.Doors().GetDoor(isPassengerDoor).EnterPoint->Position();
+        return BlockedDoorValidator::IsReachable(car, feet) && Navigation::Nearest(feet, BlockedDoorValidator::GroundMargin);
+    });
 }
 
+// An empty car that nobody can get into would let its quest fail or wait forever. One on its roof is replaced at once, like one that has
+// sunk. One between two walls, or on its nose against the quay, has some time: traffic may drive on, or the player break the crate beside
+// it.
 void QuestTransportService::OnLateUpdate() {
+    constexpr float patience = 30; // s
+    const auto& seats = Services::Get<CharacterTransportService>();
     _transportSpawnSystem->Update();
-    for (const auto& [id, request] : _requests) {
+    for (auto& [id, request] : _requests) {
         Car* car = TryGetTransport(id);
-        if (car && IsLeftForGood(*car)) _transportSpawnSystem->DestroyTransport(*car, DestroyTransportReason::Drown);
+        bool isLeft = car && !seats.HasDriver(*car) && !seats.HasTransitioningCharacter(*car);
+        request.ShutTime = isLeft && !CanBeEntered(*car) ? request.ShutTime + Clock::Delta() : 0;
+        if (isLeft && (request.ShutTime > patience || Services::Get<TransportService>().IsTransportAtBadRotation(*car)))
+            _transportSpawnSystem->DestroyTransport(*car, DestroyTransportReason::Drown);
     }
 }
 

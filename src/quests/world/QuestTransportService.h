@@ -54,6 +54,7 @@ public:
 private:
     struct QuestTransportRequest {
         bool IsDelivery = false, IsPassengerThrowAllowed = false;
+        float ShutTime = 0; // s for which nobody could have got into the car that was left
     };
 
     void AddIfRequested(QuestTransportSpawnPoint& point);
