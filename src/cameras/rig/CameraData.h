@@ -24,7 +24,7 @@ struct CameraData {
         const CameraData& a, const CameraData& b, float value, float angleSpeed); // turns by at most angleSpeed degrees
 };
 
-// A point to turn the camera about: an object as long as it exists, else a place in the world.
+// A point to turn the camera about: an object as long as it exists, else a place in the world. Not used in this city.
 struct CameraRotateTarget {
     Ref<const Object> Transform;
     Vector3 WorldPoint;

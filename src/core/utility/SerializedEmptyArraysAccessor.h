@@ -4,8 +4,8 @@
 
 namespace Vantor {
 
+// Provides a shared empty array. Not used in this city.
 struct SerializedEmptyArraysAccessor {
-    // A shared empty array. Not used in this city.
     template <class T> static const std::vector<T>& Provide() {
         static const std::vector<T> empty;
         return empty;

@@ -13,8 +13,9 @@ inline float GetTotalSecondsFloat(TimeSpan span) { return static_cast<float>(spa
 std::string GetUITextValue(TimeSpan span); // by its largest unit: "2D", "05:07:09", "07:09", "09s"
 std::string GetTimeString(TimeSpan span); // minutes and seconds, without hours: "75:00"
 
+// Not used in this city.
 struct TimeSpanUtils {
-    static constexpr TimeSpan Max(TimeSpan a, TimeSpan b) { return std::max(a, b); } // not used in this city
+    static constexpr TimeSpan Max(TimeSpan a, TimeSpan b) { return std::max(a, b); }
 };
 
 } // namespace Vantor

@@ -7,7 +7,7 @@
 
 namespace Vantor {
 
-// A small marker that draws attention while it is enabled.
+// A small marker that draws attention while it is enabled. Not used in this city.
 class UINotificator : public Component {
 public:
     virtual void Enable(bool immediately) = 0;

@@ -14,7 +14,7 @@ struct SpawnerData {
     bool IgnoreNearDistance = false; // may respawn even with the player close by
 };
 
-// Shows its target only while the player is in the square around it.
+// Shows its target only while the player is in the square around it. Not used in this city.
 class DisableWhenFar {
 public:
     float DisableDistance = 60; // metres: half the side of the square
