@@ -142,7 +142,7 @@ void UIRefresher::RefreshTapHint() {
 }
 
 // At a load the next quest has yet to be announced. The step that begins day work comes during its own quest's announcement, or after it
-// if a window has stopped the game's time meanwhile.
+// if the game's time has slowed or stopped meanwhile.
 Routine UIRefresher::PresentDailyStart(bool onLoad) {
     auto& line = Services::Get<QuestLineService>();
     while (onLoad && !line.AnimationInProgress()) co_await NextFrame();

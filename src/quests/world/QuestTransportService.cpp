@@ -142,9 +142,8 @@ static bool CanBeEntered(const Car& car) {
     });
 }
 
-// An empty car that nobody can get into would let its quest fail or wait forever. One on its roof is replaced at once, like one that has
-// sunk. One between two walls, or on its nose against the quay, has some time: traffic may drive on, or the player break the crate beside
-// it.
+// A car without a driver that nobody can get into would let its quest fail or wait forever. One on its roof is replaced at once, like one
+// that has sunk. One between two walls, or on its nose against the quay, gets some time: traffic may drive on, or the player break a crate.
 void QuestTransportService::OnLateUpdate() {
     constexpr float patience = 30; // s
     const auto& seats = Services::Get<CharacterTransportService>();
