@@ -135,14 +135,16 @@ void QuestTransportService::OnUpdate() {
         _transportAttraction.Move(QuestCarIdOf(*point), _transportSpawnSystem->TryGetSpawnedTransport(*point));
 }
 
+// A door has to be where a walk can end. That may be well above the ground: a car that stands on another one can still be entered.
 static bool CanBeEntered(const Car& car) {
     return std::ranges::any_of(std::array{false, true}, [&car](bool isPassengerDoor) {
         Vector3 feet = car.Doors().GetDoor(isPassengerDoor).EnterPoint->Position();
-        return BlockedDoorValidator::IsReachable(car, feet) && Navigation::Nearest(feet, BlockedDoorValidator::GroundMargin);
+        Vector3 goal = Navigation::Nearest(feet, BlockedDoorValidator::GroundMargin).value_or(feet);
+        return BlockedDoorValidator::IsReachable(car, feet) && Navigation::HasPath(goal, goal, {}, 1);
     });
 }
 
-// A car without a driver that nobody can get into would let its quest fail or wait forever. One on its roof is replaced at once, like one
+// A quest would fail or wait forever for a car that was left where the player can't get in. One on its roof is replaced at once, like one
 // that has sunk. One between two walls, or on its nose against the quay, gets some time: traffic may drive on, or the player break a crate.
 void QuestTransportService::OnLateUpdate() {
     constexpr float patience = 30; // s
@@ -150,9 +152,9 @@ void QuestTransportService::OnLateUpdate() {
     _transportSpawnSystem->Update();
     for (auto& [id, request] : _requests) {
         Car* car = TryGetTransport(id);
-        bool isLeft = car && !seats.HasDriver(*car) && !seats.HasTransitioningCharacter(*car);
-        request.ShutTime = isLeft && !CanBeEntered(*car) ? request.ShutTime + Clock::Delta() : 0;
-        if (isLeft && (request.ShutTime > patience || Services::Get<TransportService>().IsTransportAtBadRotation(*car)))
+        bool isDriverless = car && !seats.HasDriver(*car) && !seats.HasTransitioningCharacter(*car);
+        request.ShutTime = isDriverless && !CanBeEntered(*car) ? request.ShutTime + Clock::Delta() : 0;
+        if (isDriverless && (request.ShutTime > patience || Services::Get<TransportService>().IsTransportAtBadRotation(*car)))
             _transportSpawnSystem->DestroyTransport(*car, DestroyTransportReason::Drown);
     }
 }

@@ -54,7 +54,7 @@ public:
 private:
     struct QuestTransportRequest {
         bool IsDelivery = false, IsPassengerThrowAllowed = false;
-        float ShutTime = 0; // s for which nobody could have got into the car that was left
+        float ShutTime = 0; // s for which the car has stood without a driver where the player can't get in
     };
 
     void AddIfRequested(QuestTransportSpawnPoint& point);
