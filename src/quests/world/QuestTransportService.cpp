@@ -135,12 +135,13 @@ void QuestTransportService::OnUpdate() {
         _transportAttraction.Move(QuestCarIdOf(*point), _transportSpawnSystem->TryGetSpawnedTransport(*point));
 }
 
-// A door has to be where a walk can end. That may be well above the ground: a car that stands on another one can still be entered.
+// The conditions of the player's button (`PlayerEnterTransportLookup`), wherever the player comes from. A walk can also end well above the
+// ground: a car that stands on another one can still be entered.
 static bool CanBeEntered(const Car& car) {
     return std::ranges::any_of(std::array{false, true}, [&car](bool isPassengerDoor) {
         Vector3 feet = car.Doors().GetDoor(isPassengerDoor).EnterPoint->Position();
-        Vector3 goal = Navigation::Nearest(feet, BlockedDoorValidator::GroundMargin).value_or(feet);
-        return BlockedDoorValidator::IsReachable(car, feet) && Navigation::HasPath(goal, goal, {}, 1);
+        return BlockedDoorValidator::IsReachable(car, feet) &&
+               (Navigation::Nearest(feet, BlockedDoorValidator::GroundMargin) || Navigation::HasPath(feet, feet, {}, 1));
     });
 }
 
