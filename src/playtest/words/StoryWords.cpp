@@ -262,7 +262,7 @@ private:
         _questStart = _lastProgress = now;
     }
 
-    bool IsNew(const std::string& step) {
+    bool NoteIfNew(const std::string& step) {
         if (Contains(_stepsSeen, step)) return false;
         _stepsSeen.push_back(step);
         _lastProgress = Clock::RealTime();
@@ -273,9 +273,9 @@ private:
         constexpr double patience = 600; // s without progress
         constexpr int mostRestarts = 100;
         _step = StoryFact("quest.step");
-        if (IsNew(_step) && !_step.empty())
+        if (NoteIfNew(_step) && !_step.empty())
             std::printf("  %s begins %.0f s into the quest\n", _step.c_str(), Clock::RealTime() - _questStart);
-        IsNew(Screen::Text("quest_list/line/stepText")); // "CARRY THE BOXES TO THE VAN 1/3"
+        NoteIfNew(Screen::Text("quest_list/line/stepText")); // "CARRY THE BOXES TO THE VAN 1/3"
         if (Clock::RealTime() - _lastProgress > patience || (Restarts() > mostRestarts && !_step.empty() && _step != "none"))
             throw TimedOut(Stuck(*_tester));
     }
