@@ -169,7 +169,7 @@ Routine StrayFinger(float longestPause) {
 
 // One try at getting rid of whatever covers the game.
 Routine TryToClose() {
-    Control* way = Screen::PointedControl();
+    Control* way = Chance(0.7f) ? Screen::PointedControl() : nullptr; // the hand may lie under the window
     if (!way) way = Screen::WayOut();
     if (!way) way = Screen::FindControl("skipButton");
     co_await (way && Chance(0.9f) ? TapControl(way) : Chance(0.3f) ? HoldKey(Key::Escape) : Gesture(3, 0.9f));
